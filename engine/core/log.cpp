@@ -1,0 +1,70 @@
+#include "engine/core/log.h"
+#include "engine/core/ref.h"
+#include <algorithm>
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace ember {
+namespace {
+const std::thread::id mainThread = std::this_thread::get_id();
+std::atomic<LogLevel> printFrom = LogLevel::Warning;
+std::vector<LogListener*> listeners;
+bool sending = false;
+std::mutex waitingGuard;
+std::vector<LogLine> waiting;
+
+constexpr const char* Names[] = {"info", "warning", "error", "assert", "exception"};
+} // namespace
+
+EmptyReference::EmptyReference(const std::type_info& type)
+    : std::runtime_error(std::string("an empty reference to ") + type.name() + " was used") {}
+
+void Log(LogLevel level, std::string text, std::source_location at) {
+  LogLine line{level, std::move(text), std::string(at.file_name()) + ":" + std::to_string(at.line())};
+  if (level >= printFrom)
+    std::fprintf(stderr, "%s: %s (%s)\n", Names[int(level)], line.text.c_str(), line.place.c_str());
+  if (std::this_thread::get_id() != mainThread) {
+    std::lock_guard lock(waitingGuard);
+    waiting.push_back(std::move(line));
+    return;
+  }
+  if (sending) return;
+  sending = true;
+  const auto now = listeners;
+  for (LogListener* listener : now)
+    if (std::find(listeners.begin(), listeners.end(), listener) != listeners.end()) listener->hear_(line);
+  sending = false;
+}
+
+void LogException(std::string_view during) {
+  std::string what = "unknown";
+  try {
+    throw;
+  } catch (const std::exception& error) { what = error.what(); } catch (...) {
+  }
+  Log(LogLevel::Exception, std::string(during) + ": " + what);
+}
+
+LogListener::LogListener(std::function<void(const LogLine&)> hear) : hear_(std::move(hear)) {
+  listeners.push_back(this);
+}
+LogListener::~LogListener() { std::erase(listeners, this); }
+
+void PrintLogFrom(LogLevel level) { printFrom = level; }
+
+void DeliverLog() {
+  std::vector<LogLine> lines;
+  {
+    std::lock_guard lock(waitingGuard);
+    lines.swap(waiting);
+  }
+  if (lines.empty()) return;
+  const auto now = listeners;
+  for (const LogLine& line : lines)
+    for (LogListener* listener : now) listener->hear_(line);
+}
+
+} // namespace ember

@@ -1,0 +1,48 @@
+// The log. Listeners (the developer console, tests) get every line on the main thread.
+#pragma once
+#include <functional>
+#include <source_location>
+#include <string>
+
+namespace ember {
+
+enum class LogLevel : int { Information, Warning, Error, Assert, Exception };
+
+struct LogLine {
+  LogLevel level;
+  std::string text;
+  std::string place; // file:line
+};
+
+void Log(LogLevel level, std::string text, std::source_location at = std::source_location::current());
+inline void LogInfo(std::string text, std::source_location at = std::source_location::current()) {
+  Log(LogLevel::Information, std::move(text), at);
+}
+inline void LogWarning(std::string text, std::source_location at = std::source_location::current()) {
+  Log(LogLevel::Warning, std::move(text), at);
+}
+inline void LogError(std::string text, std::source_location at = std::source_location::current()) {
+  Log(LogLevel::Error, std::move(text), at);
+}
+// Logs the exception that is being handled, with what was running.
+void LogException(std::string_view during);
+
+// Listens until it is destroyed. A line logged inside a listener is printed but not sent again.
+class LogListener {
+public:
+  explicit LogListener(std::function<void(const LogLine&)> hear);
+  ~LogListener();
+  LogListener(const LogListener&) = delete;
+
+private:
+  friend void Log(LogLevel, std::string, std::source_location);
+  friend void DeliverLog();
+  std::function<void(const LogLine&)> hear_;
+};
+
+// Lines of lower levels aren't printed; listeners still get them.
+void PrintLogFrom(LogLevel level);
+// Sends what other threads have logged to the listeners; the frame loop calls it.
+void DeliverLog();
+
+} // namespace ember

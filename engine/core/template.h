@@ -1,0 +1,30 @@
+// Templates: windows, buildings, effects and scenes as trees of text.
+//
+//   name: Toast
+//   rect: {anchor: center, size: [520, 96]}   lower-case keys belong to the object
+//   Image: {sprite: kit/toast}                capitalised keys are components with their fields
+//   children:
+//     - {name: Tips_Text, rect: fill, Text: {size: 28}}
+//
+// Keys of an object: name, active, layer, tag, at, turn, scale, rect, use, children.
+//
+// A component's reference that isn't written binds to the nearest object below that has the field's name. `none` leaves
+// it empty; a path "A/B" names it exactly, "." is the object itself.
+#pragma once
+#include "engine/core/node.h"
+#include "engine/core/object.h"
+
+namespace ember {
+
+using TemplateErrors = std::function<void(const Node& where, const std::string& what)>;
+
+// Puts `use: NAME` templates in their places. What the using side writes is laid over them: fields over fields, and
+// children over the nearest object below that has the same name; new names are added. Done when packing.
+Node Include(const Node& node, const std::function<const Node*(std::string_view name)>& find,
+             const TemplateErrors& error);
+
+// Builds the objects, components and references of a template without running any callback. Give the result to
+// SceneObject::Adopt or World::LoadScene.
+std::unique_ptr<SceneObject> Build(World& world, const Node& node, const TemplateErrors& error);
+
+} // namespace ember

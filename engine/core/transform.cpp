@@ -1,0 +1,73 @@
+#include "engine/core/transform.h"
+
+namespace ember {
+
+vec3 Transform::LocalPosition() const {
+  if (placement_) placement_->Settle();
+  return position_;
+}
+void Transform::SetLocalPosition(vec3 position) {
+  Place(position);
+  if (placement_) placement_->Moved();
+}
+void Transform::Place(vec3 position) {
+  position_ = position;
+  changed_ = true;
+}
+void Transform::SetLocalRotation(quat rotation) {
+  rotation_ = glm::normalize(rotation);
+  changed_ = true;
+}
+void Transform::SetLocalScale(vec3 scale) {
+  scale_ = scale;
+  changed_ = true;
+}
+void Transform::Reset() {
+  SetLocalPosition(vec3(0));
+  SetLocalRotation(NoRotation);
+  SetLocalScale(1);
+}
+
+const mat4& Transform::Matrix() const {
+  if (placement_) placement_->Settle();
+  const mat4* above = parent_ ? &parent_->Matrix() : nullptr;
+  if (!changed_ && (!parent_ || parentVersion_ == parent_->version_)) return matrix_;
+  mat4 own = glm::mat4_cast(rotation_);
+  own[0] *= scale_.x;
+  own[1] *= scale_.y;
+  own[2] *= scale_.z;
+  own[3] = vec4(position_, 1);
+  matrix_ = above ? *above * own : own;
+  parentVersion_ = parent_ ? parent_->version_ : 0;
+  changed_ = false;
+  ++version_;
+  return matrix_;
+}
+
+quat Transform::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
+vec3 Transform::Scale() const { return parent_ ? parent_->Scale() * scale_ : scale_; }
+void Transform::SetPosition(vec3 position) {
+  SetLocalPosition(parent_ ? vec3(glm::inverse(parent_->Matrix()) * vec4(position, 1)) : position);
+}
+void Transform::SetRotation(quat rotation) {
+  SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * rotation : rotation);
+}
+void Transform::LookAtLevel(vec3 point) {
+  vec3 way = point - Position();
+  way.y = 0;
+  if (Normalised(way) != vec3(0)) SetForward(way);
+}
+
+void Transform::SetParent(const Transform* parent, bool keepWorld) {
+  const vec3 position = keepWorld ? Position() : vec3(0), scale = keepWorld ? Scale() : vec3(1);
+  const quat rotation = keepWorld ? Rotation() : NoRotation;
+  parent_ = parent;
+  changed_ = true;
+  if (!keepWorld) return Reset();
+  SetRotation(rotation);
+  const vec3 above = parent ? parent->Scale() : vec3(1);
+  for (int i = 0; i < 3; ++i) scale_[i] = above[i] != 0 ? scale[i] / above[i] : scale[i];
+  SetPosition(position);
+}
+
+} // namespace ember

@@ -1,0 +1,215 @@
+#include "engine/core/world.h"
+#include "engine/core/log.h"
+#include "engine/core/routine.h"
+#include <cassert>
+#include <cxxabi.h>
+
+namespace ember {
+namespace {
+World* running = nullptr;
+} // namespace
+
+World::World() {
+  assert(!running);
+  running = this;
+  persistent_ = std::make_unique<SceneObject>(*this, "Persistent");
+  scene_ = std::make_unique<SceneObject>(*this, "Scene");
+  persistent_->UpdateActive();
+  scene_->UpdateActive();
+}
+
+World::~World() {
+  tearingDown_ = true;
+  for (auto* root : {&scene_, &persistent_}) {
+    (*root)->SetActive(false);
+    (*root)->EndAll();
+  }
+  RemoveEnded();
+  scene_.reset();
+  persistent_.reset();
+  systems_.clear();
+  running = nullptr;
+}
+
+World& World::Get() {
+  assert(running);
+  return *running;
+}
+
+std::string World::NameOf(const std::type_info& type) {
+  int status = 0;
+  char* plain = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
+  std::string name = status == 0 ? plain : type.name();
+  std::free(plain);
+  return name.substr(name.rfind(':') + 1);
+}
+
+void World::KeepFirst(const std::vector<Component*>& all, const std::type_info& type) {
+  LogError("There are " + std::to_string(all.size()) + " of " + NameOf(type) + "; the first is kept.");
+  for (size_t i = 1; i < all.size(); ++i) all[i]->Object().Destroy();
+}
+
+// ---- a frame ----
+
+void World::Frame(double realSeconds) {
+  const int fixedSteps = clock.Advance(realSeconds);
+  DeliverLog();
+  RunStep(Step::Input);
+  RunStarts();
+  for (int i = 0; i < fixedSteps; ++i) {
+    RunSlot(Slot::Fixed);
+    RunStep(Step::Fixed);
+  }
+  RunStep(Step::Agents);
+  RunStep(Step::Contacts);
+  RunSlot(Slot::Frame);
+  RunStep(Step::Frame);
+  RunStep(Step::Timers);
+  RunStep(Step::Routines);
+  RunStep(Step::Tweens);
+  RunStep(Step::Clips);
+  RunSlot(Slot::Late);
+  RunStep(Step::Late);
+  RunStep(Step::EndOfFrame);
+  RemoveEnded();
+  ChangeScene();
+  RunStep(Step::Removal);
+  RunStep(Step::Layout);
+  RunStep(Step::Draw);
+}
+
+void World::RunStep(Step step) {
+  auto& systems = inStep_[int(step)];
+  for (size_t i = 0; i < systems.size(); ++i) {
+    try {
+      systems[i]->OnStep(step);
+    } catch (...) { LogException(typeid(*systems[i]).name()); }
+  }
+}
+
+void World::RunStarts() {
+  for (size_t i = 0; i < starts_.size(); ++i) { // starting one may bring others
+    Ref<Component> component = starts_[i];
+    if (!component.Hears() || !component->running_ || component->started_) continue;
+    component->started_ = true;
+    Join(component->Object(), component->type_->slots);
+    try {
+      component->OnStart();
+    } catch (...) { LogException(NameOf(typeid(*component)) + "::OnStart"); }
+  }
+  starts_.clear();
+}
+
+void World::Join(SceneObject& object, unsigned slots) {
+  for (int slot = 0; slot < SlotCount; ++slot)
+    if (slots >> slot & 1 && object.slotPlaces_[slot] < 0) {
+      object.slotPlaces_[slot] = int(slots_[slot].size());
+      slots_[slot].push_back(&object);
+    }
+}
+void World::Leave(SceneObject& object) {
+  for (int slot = 0; slot < SlotCount; ++slot)
+    if (int& place = object.slotPlaces_[slot]; place >= 0) {
+      slots_[slot][place] = nullptr;
+      place = -1;
+    }
+}
+
+void World::RunSlot(Slot slot) {
+  static constexpr void (Component::*Callbacks[])() = {&Component::OnFixed, &Component::OnFrame, &Component::OnLate};
+  static constexpr const char* Names[] = {"::OnFixed", "::OnFrame", "::OnLate"};
+  auto& objects = slots_[int(slot)];
+  const unsigned bit = 1u << int(slot);
+  for (size_t i = 0, count = objects.size(); i < count; ++i) {
+    SceneObject* object = objects[i];
+    if (!object || object->Silent()) continue;
+    for (size_t c = 0; c < object->components_.size(); ++c) {
+      Component& component = *object->components_[c];
+      if (!(component.type_->slots & bit) || !component.running_ || !component.started_) continue;
+      try {
+        (component.*Callbacks[int(slot)])();
+      } catch (...) { LogException(NameOf(typeid(component)) + Names[int(slot)]); }
+    }
+  }
+  // Close the gaps that objects left.
+  size_t kept = 0;
+  for (SceneObject* object : objects)
+    if (object) {
+      object->slotPlaces_[int(slot)] = int(kept);
+      objects[kept++] = object;
+    }
+  objects.resize(kept);
+}
+
+void World::RemoveEnded() {
+  while (!ended_.empty() || !removed_.empty()) { // last callbacks may end more
+    for (auto& [object, component] : std::exchange(removed_, {})) {
+      if (component->created_) component->OnDestroy();
+      std::erase_if(object->components_, [&, gone = component](auto& c) { return c.get() == gone; });
+    }
+    auto gone = std::exchange(ended_, {});
+    for (auto& object : gone) object->EndAll();
+  }
+}
+
+// ---- scenes ----
+
+void SceneLoad::Activate() {
+  if (activate_) return;
+  activate_ = true;
+  World::Get().SilenceScene();
+}
+void World::SilenceScene() { scene_->MarkSilent(true); }
+
+Ref<SceneLoad> World::LoadScene(std::function<std::unique_ptr<SceneObject>()> build, bool activate) {
+  load_ = std::make_unique<SceneLoad>();
+  load_->build_ = std::move(build);
+  if (activate) load_->Activate();
+  return load_.get();
+}
+
+void World::ChangeScene() {
+  if (!load_) return;
+  load_->progress_ = std::min(0.9f, load_->progress_ + 0.1f);
+  if (!load_->activate_) return;
+  auto load = std::move(load_);
+  std::unique_ptr<SceneObject> next;
+  try {
+    next = load->build_();
+  } catch (...) { LogException("loading a scene"); }
+  if (!next) next = std::make_unique<SceneObject>(*this, "Scene");
+
+  tearingDown_ = true;
+  scene_->SetActive(false);
+  scene_->EndAll();
+  RemoveEnded();
+  scene_.reset();
+  tearingDown_ = false;
+
+  scene_ = std::move(next);
+  scene_->UpdateActive();
+  sceneLoaded(*scene_);
+  load->progress_ = 1;
+  load->done_ = true;
+  doneLoad_ = std::move(load); // so that whoever watches it can see the end
+}
+
+// ---- the application ----
+
+template <class Call> void World::Tell(const Call& call) {
+  std::vector<Ref<Component>> all;
+  for (SceneObject* root : {persistent_.get(), scene_.get()})
+    for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
+  for (auto& component : all)
+    if (component.Hears() && component->running_) try {
+        call(*component);
+      } catch (...) { LogException(NameOf(typeid(*component)) + ": pause or focus"); }
+}
+void World::SetFocus(bool focus) {
+  Tell([=](Component& component) { component.OnFocus(focus); });
+}
+void World::SetPaused(bool paused) {
+  Tell([=](Component& component) { component.OnPause(paused); });
+}
+
+} // namespace ember

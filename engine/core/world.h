@@ -1,0 +1,139 @@
+// The running whole: the objects, the clocks, and the order of a frame.
+#pragma once
+#include "engine/core/clock.h"
+#include "engine/core/event.h"
+#include "engine/core/object.h"
+#include <deque>
+#include <typeindex>
+
+namespace ember {
+
+// A frame goes through these steps in this order.
+enum class Step {
+  Input,    // clocks, pointers, clicks
+  Fixed,    // starts, then none to several fixed steps; systems are called once for each
+  Agents,   // walkers move
+  Contacts, // and touch
+  Frame,    // components' OnFrame
+  Timers,
+  Routines,
+  Tweens,
+  Clips,      // animation and its events
+  Late,       // components' OnLate
+  EndOfFrame, // routines that wait for it
+  Removal,    // ended objects go; a scene change that is due happens
+  Layout,
+  Draw,
+};
+
+// A part of the engine that lives as long as the world and works in some steps of the frame.
+class System : public Owner {
+public:
+  virtual void OnStep(Step) = 0;
+};
+
+// A scene on its way in.
+class SceneLoad : public Owner {
+public:
+  // 0 to 0.9 while loading; stays there until activation is allowed.
+  float Progress() const { return progress_; }
+  bool Done() const { return done_; }
+  // The old scene gets no more callbacks from here on; the change happens at the end of the frame.
+  void Activate();
+
+private:
+  friend class World;
+  std::function<std::unique_ptr<SceneObject>()> build_;
+  float progress_ = 0;
+  bool activate_ = false, done_ = false;
+};
+
+class World {
+public:
+  World();
+  ~World();
+  World(const World&) = delete;
+  // The one that runs; there is never more than one.
+  static World& Get();
+
+  Clock clock;
+
+  // One frame that took this long in real time.
+  void Frame(double realSeconds);
+
+  // ---- scenes ----
+  SceneObject& Scene() { return *scene_; }
+  SceneObject& Persistent() { return *persistent_; } // what survives scene changes
+  // Builds the scene at the end of a frame, when `activate` is set or Activate was called.
+  Ref<SceneLoad> LoadScene(std::function<std::unique_ptr<SceneObject>()> build, bool activate = true);
+  Event<SceneObject&> sceneLoaded; // after creation, before any start
+
+  // ---- managers ----
+  // The one T among all objects, inactive ones and those not yet created included; made when there is none.
+  // Null only while the world or a scene is being torn down.
+  template <class T> T* Manager() {
+    std::vector<Component*> all;
+    for (SceneObject* root : {persistent_.get(), scene_.get()})
+      if (root)
+        for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
+    if (all.empty()) {
+      if (tearingDown_) return nullptr;
+      return &scene_->AddChild(NameOf(typeid(T))).template Add<T>();
+    }
+    if (all.size() > 1) KeepFirst(all, typeid(T));
+    return static_cast<T*>(all.front());
+  }
+  bool TearingDown() const { return tearingDown_; }
+
+  // ---- systems ----
+  // Made on first use. T::Steps lists the steps in which it is called.
+  template <class T> T& Use() {
+    auto& system = systems_[typeid(T)];
+    if (!system) {
+      auto made = std::make_unique<T>();
+      T& result = *made;
+      system = std::move(made);
+      for (Step step : T::Steps) inStep_[int(step)].push_back(&result);
+      return result;
+    }
+    return static_cast<T&>(*system);
+  }
+
+  // ---- the application ----
+  void SetFocus(bool focus);
+  void SetPaused(bool paused);
+  void Quit() { quit_ = true; }
+  bool Quitting() const { return quit_; }
+
+private:
+  friend class SceneObject;
+  friend class Component;
+  friend class SceneLoad;
+  static std::string NameOf(const std::type_info& type);
+  void KeepFirst(const std::vector<Component*>& all, const std::type_info& type);
+  void RunStep(Step step);
+  void RunStarts();
+  void RunSlot(Slot slot);
+  void RemoveEnded();
+  void ChangeScene();
+  void SilenceScene();
+  void Join(SceneObject& object, unsigned slots);
+  void Leave(SceneObject& object);
+  template <class Call> void Tell(const Call& call);
+
+  std::unordered_map<std::type_index, std::unique_ptr<System>> systems_;
+  std::vector<System*> inStep_[int(Step::Draw) + 1];
+  std::unique_ptr<SceneObject> persistent_, scene_;
+  std::unique_ptr<SceneLoad> load_;
+  std::vector<Ref<Component>> starts_;
+  std::vector<SceneObject*> slots_[SlotCount];
+  std::vector<std::unique_ptr<SceneObject>> ended_;
+  std::vector<std::pair<SceneObject*, Component*>> removed_; // single components taken off living objects
+  std::unique_ptr<SceneLoad> doneLoad_;
+  bool tearingDown_ = false, quit_ = false;
+};
+
+// The running world's system of this type.
+template <class T> T& Use() { return World::Get().Use<T>(); }
+
+} // namespace ember
