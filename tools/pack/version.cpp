@@ -1,0 +1,1 @@
+// Stands until the first kind of content has its packer.
