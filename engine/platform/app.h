@@ -1,0 +1,60 @@
+// Runs a world in one of three ways: in a window, offscreen for pictures, or headless without any drawing. A script
+// can play it in each of them.
+#pragma once
+#include "engine/core/world.h"
+#include "engine/platform/window.h"
+#include <deque>
+#include <optional>
+
+namespace ember {
+
+struct AppOptions {
+  enum class Way { Window, Offscreen, Headless } way = Way::Window;
+  std::string title = "Embershore";
+  std::string content; // the packed content; beside the program when empty
+  ivec2 size{720, 1280};
+  double seconds = 0; // ends after this much game time; 0: when the window closes
+  double speed = 1;
+  std::string script;   // commands, one a line; see App::Play
+  bool measure = false; // prints frames per second at the end
+
+  // Reads the command line. Prints a help text or what was wrong, and gives none, when there is nothing to run.
+  static std::optional<AppOptions> Parse(int count, char** arguments);
+};
+
+class App {
+public:
+  explicit App(const AppOptions& options);
+  ~App();
+
+  World& GetWorld() { return world_; }
+  bool Draws() const { return window_ != nullptr; }
+
+  // Commands of a script. The engine's own:
+  //   wait SECONDS        tap X,Y          press X,Y       drag X,Y X,Y SECONDS
+  //   shot FILE.png       key NAME         type TEXT       quit
+  // Points are pixels of the picture from its top left.
+  void Command(std::string name, std::function<void(const std::string& arguments)> run);
+  void Play(const std::string& script);
+
+  // Frames until the window closes, the script quits or the time is over.
+  int Run();
+  // One frame. Simulated ways take steps of 1/60 s and never wait.
+  bool Frame();
+
+private:
+  bool PlayNext();
+  vec2 Point(const std::string& text) const;
+
+  AppOptions options_;
+  std::unique_ptr<Window> window_; // outlives what the world has drawn with
+  World world_;
+  std::unordered_map<std::string, std::function<void(const std::string&)>> commands_;
+  std::deque<std::string> script_;
+  std::vector<std::string> shots_;
+  std::function<bool()> busy_; // the running command, until it returns false
+  double waitUntil_ = 0, lastFrame_ = 0, started_ = 0;
+  int64_t frames_ = 0;
+};
+
+} // namespace ember

@@ -1,0 +1,39 @@
+// The window with its drawing context. It also exists without a display, for pictures.
+#pragma once
+#include "engine/core/maths.h"
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace ember {
+
+class World;
+
+class Window {
+public:
+  struct Options {
+    std::string title;
+    ivec2 size{720, 1280};
+    bool offscreen = false;
+  };
+  // Throws std::runtime_error that says what is missing.
+  explicit Window(const Options& options);
+  ~Window();
+
+  ivec2 PixelSize() const;
+  bool Offscreen() const { return offscreen_; }
+  // Hands events on to the world's input; false once the window was closed.
+  bool ReadEvents(World& world);
+  void Show(); // what was drawn
+  // What was drawn last, as rows from the top, four bytes a pixel. Call it before Show.
+  std::vector<uint8_t> Pixels() const;
+  bool SavePng(const std::string& path) const;
+
+private:
+  void* window_ = nullptr;
+  void* context_ = nullptr;
+  bool offscreen_ = false;
+};
+
+} // namespace ember
