@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "engine/core/maths.h"
+#include <memory>
 
 namespace ember {
 
@@ -11,18 +12,19 @@ NAMES(Channel, Move, Turn, Scale, Active, Color, Opacity, Sprite, Fill, Paramete
 
 struct Key {
   float time = 0;
-  vec4 value{0};    // Move, Scale: units; Turn: degrees; Active: 0 or 1; the rest in x or as colour
-  std::string name; // Sprite
+  // Move: offset from the resting place; Turn: degrees from the resting pose; Scale: factors; Active: 0 or 1;
+  // Color: red to alpha; the rest in x.
+  vec4 value{0};
+  std::string name = {}; // Sprite
   FIELDS(time, value, name)
 };
 
 struct Track {
   std::string part; // a part of the model, or the path of an object below; empty for the animated object itself
   Channel channel = Channel::Move;
-  std::string parameter; // Parameter: the material's name for it
-  bool stepped = false;  // jumps from key to key; otherwise keys are eased
-  std::vector<Key> keys;
-  FIELDS(part, channel, parameter, stepped, keys)
+  std::string parameter = {}; // Parameter: the material's name for it
+  std::vector<Key> keys = {}; // in order of time
+  FIELDS(part, channel, parameter, keys)
 };
 
 struct ClipEvent {
@@ -31,24 +33,28 @@ struct ClipEvent {
   FIELDS(time, name)
 };
 
+// Values are eased from key to key; Active and Sprite jump. In a loop the last key leads back to the first one.
 struct Clip {
   std::string name;
   float length = 1;
-  bool loop = false;
-  std::vector<Track> tracks;
-  std::vector<ClipEvent> events;
+  bool loop = true;
+  std::vector<Track> tracks = {};
+  std::vector<ClipEvent> events = {}; // in order of time
   FIELDS(name, length, loop, tracks, events)
 };
+using Clips = std::vector<Clip>;
 
-// Something whose parts a clip can move without their being objects, such as a model.
+// Something whose parts a clip can move without their being objects, such as a model. A component implements it.
 class Poser {
 public:
   virtual ~Poser() = default;
   virtual int FindPart(std::string_view name) const = 0; // -1: none
   // Offsets from the part's resting place.
   virtual void Pose(int part, vec3 move, quat turn, vec3 scale) = 0;
-  // The clips that came with it.
-  virtual const std::vector<Clip>& Clips() const = 0;
+  // The clips that came with it. Parts are looked up again when this changes.
+  virtual std::shared_ptr<const Clips> OwnClips() const = 0;
+  // Whether anyone looks: poses that nobody sees may be left out.
+  virtual bool Seen() const { return true; }
 };
 
 } // namespace ember
