@@ -29,6 +29,7 @@ struct ComponentType {
 class Component : public Owner {
 public:
   // Callbacks. Once in a life:
+  virtual void OnAttach() {}  // at once when it is put on its object, which may be inactive or still being built
   virtual void OnCreate() {}  // with the first activation, before anything is enabled
   virtual void OnStart() {}   // before the first step in which it takes part
   virtual void OnDestroy() {} // at the end of the frame in which it ended

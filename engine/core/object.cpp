@@ -46,6 +46,8 @@ Component& SceneObject::Add(const ComponentType& type) {
   component.object_ = this;
   component.type_ = &type;
   components_.push_back(std::move(made));
+  component.OnAttach();
+  TellPlacement();
   if (active_) {
     Create(component);
     Switch(component, true);
@@ -58,6 +60,7 @@ void SceneObject::Remove(Component& component) {
   if (found == components_.end()) return;
   Switch(component, false);
   component.EndLife();
+  TellPlacement();
   // Not erased from the row before the frame's end: someone may be walking it.
   world_.removed_.push_back({this, &component});
 }
@@ -91,7 +94,12 @@ SceneObject::~SceneObject() = default;
 void SceneObject::SetActive(bool active) {
   if (activeSelf_ == active) return;
   activeSelf_ = active;
+  if (parent_) parent_->TellPlacement();
   UpdateActive();
+}
+
+void SceneObject::TellPlacement() const {
+  if (transform.GetPlacement()) transform.GetPlacement()->Rearranged();
 }
 
 void SceneObject::MarkActive(bool above, std::vector<Ref<SceneObject>>& changed) {
@@ -138,6 +146,8 @@ SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> child) {
   object.transform.changed_ = true;
   children_.push_back(std::move(child));
   if (object.Silent() != Silent()) object.MarkSilent(Silent());
+  object.TellPlacement();
+  TellPlacement();
   object.UpdateActive();
   return object;
 }
@@ -148,6 +158,7 @@ std::unique_ptr<SceneObject> SceneObject::Detach() {
   auto place = std::find_if(siblings.begin(), siblings.end(), [&](auto& child) { return child.get() == this; });
   auto self = std::move(*place);
   siblings.erase(place);
+  parent_->TellPlacement();
   parent_ = nullptr;
   return self;
 }
@@ -163,6 +174,8 @@ void SceneObject::SetParent(SceneObject& parent, bool keepWorld) {
   parent_ = &parent;
   parent.children_.push_back(std::move(self));
   if (Silent() != parent.Silent()) MarkSilent(parent.Silent());
+  TellPlacement();
+  parent.TellPlacement();
   UpdateActive();
 }
 
@@ -179,6 +192,7 @@ void SceneObject::SetPlace(int place) {
   const auto to = siblings.begin() + std::clamp(place, 0, int(siblings.size()) - 1);
   if (from < to) std::rotate(from, from + 1, to + 1);
   else std::rotate(to, from, from + 1);
+  parent_->TellPlacement();
 }
 void SceneObject::MoveLast() { SetPlace(parent_ ? parent_->ChildCount() - 1 : 0); }
 

@@ -102,6 +102,7 @@ private:
   friend class Component;
   std::unique_ptr<SceneObject> Detach();
   void UpdateActive();
+  void TellPlacement() const;
   void MarkActive(bool above, std::vector<Ref<SceneObject>>& changed);
   void MarkSilent(bool silent);
   void EndAll(); // life's end for everything below, with the last callbacks

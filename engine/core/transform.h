@@ -10,6 +10,8 @@ public:
   virtual ~Placement() = default;
   virtual void Settle() = 0; // called before the position is read
   virtual void Moved() = 0;  // called after it was set from outside
+  // Its object got another parent, or its components or children came, went, changed places or activity.
+  virtual void Rearranged() = 0;
 };
 
 class Transform {
@@ -51,6 +53,7 @@ public:
   uint32_t Version() const { return Matrix(), version_; }
 
   void SetPlacement(Placement* placement) { placement_ = placement; }
+  Placement* GetPlacement() const { return placement_; }
   // For the placement itself: sets the position without telling it.
   void Place(vec3 localPosition);
 

@@ -1,0 +1,37 @@
+// Something to press. It shrinks under the finger and acts on release.
+//
+//   button->clicked.Listen(*this, [this] { Buy(); });
+//   button->clicked();                    // raised from code, whatever the button's state
+#pragma once
+#include "engine/ui/pointer.h"
+
+namespace ember {
+
+class Button : public Component, public PressHandler, public ClickHandler {
+public:
+  Event<> clicked;
+
+  bool interactable = true; // false: greyed, and clicks don't count
+  bool greys = true;        // whether it shows that
+  float shrink = 0.9f;      // its scale under the finger; 1 for none
+
+  // Itself and every group around it.
+  bool Interactable() const;
+
+  void OnDown(const Pointer&) override;
+  void OnUp(const Pointer&) override;
+  void OnExit(const Pointer&) override;
+  void OnClick(const Pointer&) override;
+  void OnFrame() override;
+  void OnDisable() override;
+  FIELDS(interactable, greys, shrink)
+
+private:
+  void SpringBack();
+  vec3 rest_{1}; // its scale when nobody touches it
+  enum { Resting, Shrinking, Springing } state_ = Resting;
+  float time_ = 0, from_ = 1; // part of the resting scale at the start of the movement
+  float now_ = 1;
+};
+
+} // namespace ember

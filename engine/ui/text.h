@@ -1,0 +1,56 @@
+// A text in one of the kit's styles.
+//
+//   Text: {style: heading, text: "Lumber camp"}
+//   Text: {style: body, text: "Level 8", color: soft, align: right}
+#pragma once
+#include "engine/ui/graphic.h"
+#include "engine/ui/text_layout.h"
+
+namespace ember {
+
+enum class Lettering { Title, Button, Heading, Number, Body, Label, Small };
+NAMES(Lettering, title, button, heading, number, body, label, small)
+
+class Text : public Graphic {
+public:
+  Text();
+  const std::string& Get() const { return text_; }
+  void Set(std::string text);
+  void operator=(std::string text) { Set(std::move(text)); }
+  void SetStyle(Lettering style); // with its colour and outline
+  void SetSize(float size);
+  void SetAlign(TextAlign align);
+  void SetFont(std::shared_ptr<const Font> font); // the default one when empty
+  float FontSize() const { return size_; }
+
+  int Characters() const { return Layout().Characters(); } // as read: tags don't count
+  void ShowCharacters(int count);                          // negative: all
+  vec2 TextSize() const { return Layout().Size(); }
+  int Lines() const { return Layout().Lines(); }
+  TextStyle Style() const; // for measuring
+  const TextLayout& Layout() const;
+
+  void Paint(Painter& painter, const Painted& as) override;
+  float Content(int axis) const override;
+  void Read(const Node& node, const ReadOptions& options) override;
+  FIELDS_AFTER(Graphic, text_, style_, size_, outline_, align_, wrap_, lineSpacing_, smallest_)
+
+private:
+  void Changed();
+  std::string text_;
+  Lettering style_ = Lettering::Body;
+  float size_ = 28, outline_ = 0;
+  TextAlign align_ = TextAlign::Left;
+  bool wrap_ = true;
+  float lineSpacing_ = 1;
+  float smallest_ = 0; // shrinks down to this size rather than leave its rectangle
+  int shown_ = -1;
+  std::shared_ptr<const Font> font_;
+
+  mutable TextLayout layout_;
+  mutable vec2 laidOutIn_{-1};
+  mutable std::shared_ptr<const Font> laidOutWith_;
+  mutable bool stale_ = true;
+};
+
+} // namespace ember
