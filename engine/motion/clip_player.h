@@ -1,0 +1,60 @@
+// Plays the clips of the models on and below its object, or clips of its own that move the objects below:
+//
+//   ClipPlayer: {clip: idle}           plays from each activation on
+//   ClipPlayer:
+//     clips: |
+//       clip open 1.2 once
+//         Left turn 0 0 0 0  1.2 0 90 0
+//         event 1.2 opened
+//
+// Events go to OnClipEvent of the components on the same object. After a run the last pose stays.
+#pragma once
+#include "engine/motion/clip_text.h"
+#include "engine/motion/rig.h"
+
+namespace ember {
+
+enum class Wrap : int { AsAuthored, Once, Loop };
+NAMES(Wrap, AsAuthored, Once, Loop)
+
+class ClipPlayer : public Component {
+public:
+  std::string clip;  // the default one
+  std::string clips; // its own, as text
+  Wrap wrap = Wrap::AsAuthored;
+  FIELDS(clip, clips, wrap)
+
+  bool Has(std::string_view name);
+  // Goes on from the time that was set, and from the beginning after a run. A clip that isn't there does nothing.
+  void Play(std::string_view name);
+  void Play() { Play(clip); }
+  void CrossFade(std::string_view name, float seconds = 0.3f);
+  void Stop();
+  bool Playing() const { return playing_ >= 0; }
+  bool Playing(std::string_view name) const;
+  // Time, speed and wrapping of a clip, whether it plays or not. Changing those of a missing one is harmless.
+  Playhead& Of(std::string_view name);
+
+  void OnEnable() override;
+  void OnDisable() override;
+  void Read(const Node& node, const ReadOptions& options) override;
+
+private:
+  friend class ClipPlayers;
+  struct Head {
+    std::string name;
+    Playhead at;
+  };
+  void Advance(float seconds);
+  int Place(std::string_view name);
+  void Leave(); // the playing one starts from its beginning next time
+
+  Rig rig_;
+  bool attached_ = false;
+  std::vector<Head> heads_;
+  int playing_ = -1;
+  unsigned run_ = 0; // grows with each change of what plays
+  Playhead none_;
+};
+
+} // namespace ember

@@ -1,0 +1,67 @@
+// Brings the poses of clips on to a model's parts and on to the objects below.
+#pragma once
+#include "engine/core/object.h"
+#include "engine/motion/playhead.h"
+
+namespace ember {
+
+// Lets clips change more than the place of objects. `parameter` is the track's.
+using ChannelSetter = void (*)(SceneObject& object, const Key& value, const std::string& parameter);
+void SetChannel(Channel channel, ChannelSetter setter);
+
+class Rig {
+public:
+  // The parts are those of the posers on `root` and below, then the objects below it by path. The clips are `own` and
+  // then those of the posers.
+  void Attach(SceneObject& root, std::shared_ptr<const Clips> own = nullptr);
+  // Looks whether the posers or their clips have changed. True if so: playheads must be asked for anew.
+  bool Refresh();
+  Playhead Find(std::string_view clip) const; // empty when there is none
+  std::vector<std::string> ClipNames() const;
+
+  // ---- a pose ----
+  // Whether anyone would see it.
+  bool Seen() const;
+  void Rest();
+  // Lays a clip over what is there. `only` limits it to some parts.
+  void Lay(const Playhead& clip, float weight = 1, const std::vector<std::string>* only = nullptr);
+  void Show(float seconds); // since the last time
+  // What shows now gives way to what comes over this time.
+  void Fade(float seconds);
+
+private:
+  struct Pose {
+    vec3 move{0};
+    quat turn = NoRotation;
+    vec3 scale{1};
+  };
+  struct Source {
+    Ref<Component> component;
+    Poser* poser; // the same one
+    std::shared_ptr<const Clips> clips;
+  };
+  struct Target {
+    std::string name;
+    int source = -1, part = -1; // of a poser
+    Ref<SceneObject> object;    // or an object
+    Pose rest;                  // the object's own
+    Pose now, before;
+    unsigned channels = 0;    // those of an object that clips have moved
+    const Key* shown[9] = {}; // what was set last, by channel; for values that jump
+  };
+  struct Binding {
+    const Clip* clip;
+    std::vector<int> targets; // one for each track, -1: nothing has that name
+  };
+  const Binding& Bind(const Clip& clip);
+  int FindTarget(const std::string& name);
+
+  Ref<SceneObject> root_;
+  std::shared_ptr<const Clips> own_;
+  std::vector<Source> sources_;
+  std::vector<Target> targets_;
+  std::vector<Binding> bindings_;
+  float fade_ = 0, faded_ = 0;
+};
+
+} // namespace ember
