@@ -34,11 +34,4 @@ bool SamePoint(vec3 a, vec3 b);
 // A throw of height h from a to b.
 vec3 ArcPoint(vec3 a, vec3 b, float h, float t);
 
-// A line of sight, such as that of the camera through a point of the screen.
-struct Ray {
-  vec3 from;
-  vec3 way; // of length 1
-  vec3 At(float distance) const { return from + way * distance; }
-};
-
 } // namespace ember

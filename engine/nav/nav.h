@@ -22,7 +22,7 @@ public:
   void OnStep(Step) override;
 
   // The land inside a rectangle, sampled in cells of 0.25. It may be set again whenever the island grows or moves.
-  void SetGround(vec2 min, vec2 max, const std::function<bool(vec2)>& isLand);
+  void SetGround(Area area, const std::function<bool(vec2)>& isLand);
 
   bool IsWalkable(vec3 point) const { return raster_.IsFree(raster_.CellAt({point.x, point.z})); }
   // The nearest walkable point within this distance.

@@ -12,8 +12,8 @@ int Root(std::vector<int>& joined, int run) {
 }
 } // namespace
 
-void Raster::Reset(vec2 min, vec2 max, const std::function<bool(vec2)>& isLand) {
-  const vec2 first = glm::floor(min / Size), last = glm::ceil(max / Size);
+void Raster::Reset(Area area, const std::function<bool(vec2)>& isLand) {
+  const vec2 first = glm::floor(area.min / Size), last = glm::ceil(area.max / Size);
   origin_ = (first - 1.f) * Size;
   width_ = std::max(0, int(last.x - first.x)) + 2;
   height_ = std::max(0, int(last.y - first.y)) + 2;

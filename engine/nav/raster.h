@@ -1,5 +1,6 @@
 // The ground as fine cells: which are free, which hang together, and what can be seen from where.
 #pragma once
+#include "engine/core/area.h"
 #include "engine/core/maths.h"
 #include <functional>
 #include <optional>
@@ -20,7 +21,7 @@ class Raster {
 public:
   static constexpr float Size = 0.25f;
 
-  void Reset(vec2 min, vec2 max, const std::function<bool(vec2)>& isLand);
+  void Reset(Area area, const std::function<bool(vec2)>& isLand);
   // Several may lie on one cell; it is free again when the last has gone.
   void Block(const Footprint& shape) { Count(shape, 1); }
   void Unblock(const Footprint& shape) { Count(shape, -1); }

@@ -4,6 +4,8 @@
 
 namespace ember {
 
+struct Ray; // engine/world/camera.h
+
 // A box, a sphere or an upright capsule in its object's own space. Counts while it is active.
 class Collider : public Component {
 public:
