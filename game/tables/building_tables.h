@@ -141,7 +141,7 @@ struct DBuildCreatSetting_PropertyBase {
 };
 TABLE(DBuildCreatSetting, 3)
 
-// The first rows of each track are all that is left of it: how many villagers arrive with a chapter's first dwelling.
+// The first row tells how many villagers arrive with a chapter's first dwelling; nothing reads more.
 struct DMainHomeEfficientLv_PropertyBase {
   int Level = 0;
   std::string BeiZhu;

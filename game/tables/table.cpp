@@ -1,6 +1,7 @@
 #include "game/tables/table.h"
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
+#include "game/tables/constants.h"
 
 namespace ember {
 namespace {
@@ -46,6 +47,7 @@ void ReadTablesFrom(std::function<Node(const std::string&)> source) { TheSource(
 void ChapterForTables(std::function<int()> current) { TheSource().chapter = std::move(current); }
 
 void ForgetTables() {
+  Const_DataGetter::data.reset();
   for (TableBase* table : std::exchange(TheSource().loaded, {})) {
     table->forget_();
     *table = {};
