@@ -71,9 +71,10 @@ struct Type {
   void (*walk)(void* map, const std::function<void(const void* key, void* value)>& visit) = nullptr; // Map
   // Map: makes a key, lets `fill` read into it, inserts it; returns the address of the value.
   void* (*insertRead)(void* map, const std::function<void(void* key)>& fill) = nullptr;
-  void* (*get)(const void* value) = nullptr;              // Optional, Shared: or null
-  void* (*make)(void* value) = nullptr;                   // Optional, Shared
-  void (*share)(void* value, const void* with) = nullptr; // Shared: point to the same record
+  void* (*get)(const void* value) = nullptr;                               // Optional, Shared: or null
+  void* (*make)(void* value) = nullptr;                                    // Optional, Shared
+  std::shared_ptr<void> (*hold)(const void* value) = nullptr;              // Shared: one more owner of the record
+  void (*share)(void* value, const std::shared_ptr<void>& with) = nullptr; // Shared: point to the same record
   // Reference: binds to the object, or to its component of the wanted type. False when there is none.
   bool (*bind)(void* value, SceneObject& object) = nullptr;
   SceneObject* (*boundTo)(const void* value) = nullptr; // Reference: the object it leads to, or null
@@ -188,7 +189,12 @@ template <class T> struct Describe<std::shared_ptr<T>> {
       return address;
     };
     type.clear = [](void* v) { static_cast<Shared*>(v)->reset(); };
-    type.share = [](void* v, const void* with) { *static_cast<Shared*>(v) = *static_cast<const Shared*>(with); };
+    type.hold = [](const void* v) -> std::shared_ptr<void> {
+      return std::const_pointer_cast<std::remove_const_t<T>>(*static_cast<const Shared*>(v));
+    };
+    type.share = [](void* v, const std::shared_ptr<void>& with) {
+      *static_cast<Shared*>(v) = std::static_pointer_cast<T>(with);
+    };
     return type;
   }
 };

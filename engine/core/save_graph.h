@@ -15,8 +15,11 @@
 
 namespace ember {
 
+// Empty when it can't be done: lists nest more than 100 deep.
 std::string GraphToBytes(const Type& type, const std::type_info& name, const void* record);
 bool BytesToGraph(std::string_view bytes, const Type& type, const std::type_info& name, void* record);
+// Of what follows the mark and the checksum itself.
+uint64_t GraphChecksum(std::string_view bytes);
 // Reads the file and tells of a failure.
 std::optional<std::string> ReadGraphFile(const Path& file, const std::type_info& name);
 
@@ -29,7 +32,10 @@ template <class T> std::unique_ptr<T> GraphFromBytes(std::string_view bytes) {
 }
 
 // False when the file couldn't be written; the old one is still there then.
-template <class T> bool WriteGraph(const Path& file, const T& record) { return WriteFile(file, GraphToBytes(record)); }
+template <class T> bool WriteGraph(const Path& file, const T& record) {
+  const std::string bytes = GraphToBytes(record);
+  return !bytes.empty() && WriteFile(file, bytes);
+}
 
 template <class T> std::unique_ptr<T> ReadGraph(const Path& file) {
   auto bytes = ReadGraphFile(file, typeid(T));

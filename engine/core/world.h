@@ -55,6 +55,8 @@ public:
   World(const World&) = delete;
   // The one that runs; there is never more than one.
   static World& Get();
+  // A class's name without its namespace, for messages.
+  static std::string NameOf(const std::type_info& type);
 
   Clock clock;
 
@@ -109,7 +111,6 @@ private:
   friend class SceneObject;
   friend class Component;
   friend class SceneLoad;
-  static std::string NameOf(const std::type_info& type);
   void KeepFirst(const std::vector<Component*>& all, const std::type_info& type);
   void RunStep(Step step);
   void RunStarts();

@@ -1,0 +1,73 @@
+#include "engine/core/files.h"
+#include "engine/core/log.h"
+#include <cerrno>
+#include <cstring>
+#include <fcntl.h>
+#include <mutex>
+#include <unistd.h>
+
+namespace ember {
+namespace {
+
+Path DefaultFolder() {
+  if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data) return Path(data) / "embershore";
+  if (const char* home = std::getenv("HOME"); home && *home) return Path(home) / ".local/share/embershore";
+  return "saved";
+}
+Path& Folder() {
+  static Path folder = DefaultFolder();
+  return folder;
+}
+
+// Writes everything and makes sure that it has reached the disk.
+bool WriteAndFlush(const Path& file, std::string_view bytes) {
+  const int opened = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+  if (opened < 0) return false;
+  while (!bytes.empty()) {
+    const ssize_t written = ::write(opened, bytes.data(), bytes.size());
+    if (written < 0 && errno == EINTR) continue;
+    if (written <= 0) break;
+    bytes.remove_prefix(size_t(written));
+  }
+  const bool whole = bytes.empty() && ::fsync(opened) == 0;
+  const int error = errno;
+  const bool closed = ::close(opened) == 0;
+  if (!whole) errno = error;
+  return whole && closed;
+}
+
+} // namespace
+
+Path PersistentFolder() { return Folder(); }
+void SetPersistentFolder(Path folder) { Folder() = std::move(folder); }
+
+std::optional<std::string> ReadFile(const Path& file) {
+  const int opened = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
+  if (opened < 0) return std::nullopt;
+  std::string bytes;
+  ssize_t read = 0;
+  do {
+    const size_t before = bytes.size();
+    bytes.resize(before + std::max<size_t>(before, 64 * 1024));
+    do read = ::read(opened, bytes.data() + before, bytes.size() - before);
+    while (read < 0 && errno == EINTR);
+    bytes.resize(before + size_t(std::max<ssize_t>(read, 0)));
+  } while (read > 0);
+  ::close(opened);
+  if (read < 0) return std::nullopt;
+  return bytes;
+}
+
+bool WriteFile(const Path& file, std::string_view bytes) {
+  static std::mutex writing;
+  std::lock_guard lock(writing);
+  std::error_code ignored;
+  if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), ignored);
+  const Path temporary = file.string() + ".new";
+  if (WriteAndFlush(temporary, bytes) && ::rename(temporary.c_str(), file.c_str()) == 0) return true;
+  LogError("Can't write " + file.string() + ": " + std::strerror(errno));
+  ::unlink(temporary.c_str());
+  return false;
+}
+
+} // namespace ember

@@ -1,0 +1,48 @@
+#include "engine/core/files.h"
+#include "engine/core/log.h"
+#include "engine/core/settings.h"
+#include "tests/temporary_folder.h"
+
+namespace ember {
+namespace {
+
+TEST(Files, AFailedWriteKeepsTheOldFile) {
+  TemporaryFolder folder;
+  const Path file = folder.path / "new/save.data";
+  const std::string large(300'000, 'x');
+  EXPECT_FALSE(ReadFile(file));
+  EXPECT_TRUE(WriteFile(file, large));
+  EXPECT_EQ(ReadFile(file), large);
+  EXPECT_TRUE(WriteFile(file, "short"));
+  EXPECT_EQ(ReadFile(file), "short");
+
+  EXPECT_FALSE(WriteFile("/dev/full/save.data", "no folder there"));
+  std::filesystem::create_symlink("/dev/full", file.string() + ".new"); // a disk without room
+  EXPECT_FALSE(WriteFile(file, "lost"));
+  EXPECT_EQ(ReadFile(file), "short");
+  EXPECT_TRUE(WriteFile(file, "room again"));
+}
+
+TEST(Settings, AreOnDiskAtOnce) {
+  TemporaryFolder folder;
+  settings::SetText("a=b\\", "two\nlines = \\n");
+  settings::SetBool("on", true);
+  settings::SetInt("odd", 2);
+  settings::SetFloat("volume", 0.1f);
+  settings::SetInt("gone", 1);
+  settings::Remove("gone");
+
+  const Path saved = folder.path / "settings.txt", copy = folder.path / "other/settings.txt";
+  std::filesystem::create_directory(copy.parent_path());
+  std::filesystem::copy_file(saved, copy);
+  SetPersistentFolder(copy.parent_path()); // read anew
+  EXPECT_EQ(settings::GetText("a=b\\"), "two\nlines = \\n");
+  EXPECT_TRUE(settings::GetBool("on"));
+  EXPECT_FALSE(settings::GetBool("odd", true)); // only 1 is true
+  EXPECT_TRUE(settings::GetBool("missing", true));
+  EXPECT_EQ(settings::GetFloat("volume"), 0.1f);
+  EXPECT_EQ(settings::GetInt("gone", 7), 7);
+}
+
+} // namespace
+} // namespace ember

@@ -1,0 +1,23 @@
+// A folder that lasts as long as the test and serves as the persistent folder meanwhile.
+#pragma once
+#include "engine/core/files.h"
+#include <cstdlib>
+
+namespace ember {
+
+struct TemporaryFolder {
+  Path path, before = PersistentFolder();
+  TemporaryFolder() {
+    std::string name = std::filesystem::temp_directory_path() / "ember-test-XXXXXX";
+    path = mkdtemp(name.data());
+    SetPersistentFolder(path);
+  }
+  ~TemporaryFolder() {
+    SetPersistentFolder(before);
+    std::error_code ignored;
+    std::filesystem::remove_all(path, ignored);
+  }
+  TemporaryFolder(const TemporaryFolder&) = delete;
+};
+
+} // namespace ember
