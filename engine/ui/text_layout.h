@@ -44,8 +44,8 @@ struct TextInk {
 class TextLayout {
 public:
   struct Glyph {
-    FontFace* face; // alive as long as the layout
-    uint32_t index;
+    const FontFace* face; // alive as long as the layout
+    uint32_t index;       // in the face
     float size;
     glm::vec2 position; // of its origin on the base line, from the top left of the room; y grows upwards
     int character;      // its place in the text as read

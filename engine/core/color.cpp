@@ -1,0 +1,45 @@
+#include "engine/core/color.h"
+#include <algorithm>
+#include <charconv>
+
+namespace ember {
+namespace {
+
+constexpr struct {
+  std::string_view name;
+  uint32_t rgb;
+} Names[] = {
+    {"white", 0xFFFFFF}, {"yellow", 0xFFFF00}, {"red", 0xFF0000},    {"green", 0x008000},   {"black", 0x000000},
+    {"blue", 0x0000FF},  {"aqua", 0x00FFFF},   {"cyan", 0x00FFFF},   {"fuchsia", 0xFF00FF}, {"magenta", 0xFF00FF},
+    {"gray", 0x808080},  {"grey", 0x808080},   {"silver", 0xC0C0C0}, {"lime", 0x00FF00},    {"maroon", 0x800000},
+    {"navy", 0x000080},  {"olive", 0x808000},  {"orange", 0xFFA500}, {"purple", 0x800080},  {"teal", 0x008080},
+    {"brown", 0xA52A2A},
+};
+
+glm::vec4 FromBytes(uint32_t rgba) {
+  return glm::vec4(rgba >> 24, rgba >> 16 & 255, rgba >> 8 & 255, rgba & 255) / 255.f;
+}
+
+} // namespace
+
+std::optional<glm::vec4> ParseColor(std::string_view text) {
+  if (text.empty()) return {};
+  if (text[0] != '#') {
+    for (auto& [name, rgb] : Names)
+      if (std::equal(text.begin(), text.end(), name.begin(), name.end(),
+                     [](char a, char b) { return (a >= 'A' && a <= 'Z' ? a + 32 : a) == b; }))
+        return FromBytes(rgb << 8 | 255);
+    return {};
+  }
+  text.remove_prefix(1);
+  uint32_t value = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value, 16);
+  if (error != std::errc() || end != text.data() + text.size()) return {};
+  if (text.size() == 6) return FromBytes(value << 8 | 255);
+  if (text.size() == 8) return FromBytes(value);
+  return {};
+}
+
+glm::vec4 ReadColor(std::string_view text) { return ParseColor(text).value_or(glm::vec4(0)); }
+
+} // namespace ember

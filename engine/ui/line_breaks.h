@@ -1,0 +1,20 @@
+// Where a line may end.
+#pragma once
+#include <cstddef>
+#include <string_view>
+
+namespace ember {
+
+enum class LineBreak {
+  Never,     // inside a character or before a closing sign
+  Emergency, // inside a word, when it is longer than the whole line
+  Good,
+};
+
+// Whether the line may end before text[at].
+LineBreak BreakBefore(std::u32string_view text, size_t at);
+
+// Marks that belong to the sign before them.
+bool JoinsPrevious(char32_t sign);
+
+} // namespace ember
