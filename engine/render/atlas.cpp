@@ -52,7 +52,7 @@ bool Atlas::Pack(int index, ivec2 size, ivec2& at) {
 std::optional<Atlas::Place> Atlas::Add(const uint8_t* rgba, ivec2 size, const std::function<void(int page)>& emptied) {
   const ivec2 rimmed = size + 2;
   if (size.x <= 0 || size.y <= 0 || rimmed.x > PageSize || rimmed.y > PageSize - 4) return {};
-  ivec2 at;
+  ivec2 at(0);
   int page = 0;
   const int count = int(pages_.size());
   while (page < count && !Pack(page, rimmed, at)) ++page;

@@ -426,7 +426,7 @@ public:
           pixel = (vec2(origin) / origin.z + 1.f) * half + at * stretch;
           const float quarters = std::floor(pixel.x * 4 + 0.5f);
           pixel = {std::floor(quarters / 4), std::floor(pixel.y + 0.5f)};
-          key.shift = int(quarters - pixel.x * 4);
+          key.shift = int(quarters) - int(pixel.x) * 4;
         }
         const StoredGlyph* found = Find(*glyph.face, key);
         if (!found || found->size.x <= 0) continue;
