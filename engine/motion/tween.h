@@ -177,7 +177,8 @@ public:
 private:
   friend class Sequence;
   using Options::Options;
-  Tween& Legs(AnObject object, bool scale, float seconds, float vibrato);
+  Tween& Punch(Property property, Amount strength, float seconds, float vibrato, float elasticity);
+  Tween& Shake(Property property, float strength, float seconds, float vibrato, float randomness);
 };
 
 class Sequence : public tween::Options<Sequence> {
@@ -203,6 +204,8 @@ public:
 private:
   friend class tween::Handle;
   friend struct tween::Run;
+  // Makes those that have changed the same property so far go mute.
+  void TakeOver(const std::shared_ptr<tween::Run>& next);
   std::vector<std::shared_ptr<tween::Run>> runs_;
   std::vector<std::shared_ptr<tween::Run>> writers_; // those that have begun to change a property
 };
