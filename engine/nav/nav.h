@@ -12,8 +12,7 @@ class Obstacle;
 struct Path {
   enum class Kind { None, Partial, Complete }; // partial: to the nearest point that can be reached
   Kind kind = Kind::None;
-  std::vector<vec2> corners; // from the start to the end
-  float Length() const;
+  std::vector<vec2> corners; // (x, z), from the start to the end
 };
 
 class Navigation : public System {
@@ -21,10 +20,10 @@ public:
   static constexpr Step Steps[] = {Step::Agents};
   void OnStep(Step) override;
 
-  // The land inside a rectangle, sampled in cells of 0.25. It may be set again whenever the island grows or moves.
+  // The land inside a rectangle, in cells of 0.25. Set it again whenever the island grows or moves.
   void SetGround(Area area, const std::function<bool(vec2)>& isLand);
 
-  bool IsWalkable(vec3 point) const { return raster_.IsFree(raster_.CellAt({point.x, point.z})); }
+  bool IsWalkable(vec3 point) const { return raster_.IsFree(vec2(point.x, point.z)); }
   // The nearest walkable point within this distance.
   std::optional<vec3> Nearest(vec3 point, float within) const;
   // Whether a path would be complete. Takes microseconds, however far it is.
@@ -36,51 +35,54 @@ public:
 private:
   friend class Agent;
   friend class Obstacle;
-  struct Opening { // a place that became free in this frame
+  struct Opening { // a place that has become free
     vec2 center;
     float radius;
   };
-  bool Place(const Agent& agent, vec2& point) const;
-  void Stamp(Obstacle& obstacle);
-  void Unstamp(Obstacle& obstacle);
+  std::optional<vec2> Start(vec2 from) const;
+  int FindPath(vec2 from, vec2 to, Path& path);
+  void Stamp(Obstacle& obstacle, const std::optional<Footprint>& now);
   void FollowObstacles();
   void Plan(Agent& agent);
-  void PlanWaiting();
-  void Replan();
-  void Walk(float seconds);
+  void CheckPaths();
   void KeepApart(float seconds);
 
   Raster raster_;
   PathFinder finder_;
   std::vector<Obstacle*> obstacles_;
-  std::vector<Agent*> agents_;
-  std::vector<Ref<Agent>> waiting_;
+  std::vector<Agent*> agents_;      // by x
+  std::vector<Ref<Agent>> waiting_; // for a path
   std::vector<Opening> openings_;
   uint32_t checked_ = 0; // the raster's version that all paths are known to suit
   int effort_ = 0;       // cells searched in this frame
 };
 
+enum class ObstacleShape { Box, Disc };
+NAMES(ObstacleShape, Box, Disc)
+
 // Blocks the ground below its object while it is active, and follows the object's position, rotation and scale.
-// An object that pops in is blocked at its full size: a scale counts once it has come to rest.
+// While the object grows or shrinks, what was blocked stays so; its new size counts once it has come to rest.
 class Obstacle : public Component {
 public:
-  enum class Shape { Box, Disc };
-  Shape shape = Shape::Box;
+  ObstacleShape shape = ObstacleShape::Box;
   vec3 center{0}, size{1}; // a disc's diameter is size.x
   FIELDS(shape, center, size)
+
+  // Walkers keep this far away from it.
+  static constexpr float Clearance = 0.2f;
 
   void OnEnable() override;
   void OnDisable() override;
 
 private:
   friend class Navigation;
-  Footprint FootprintNow(vec3 scale) const;
-  Footprint stamped_;
-  vec3 seenScale_{1}, restingScale_{1};
-  uint32_t seenVersion_ = 0;
+  std::optional<Footprint> Below() const;
+  std::optional<Footprint> stamped_;
+  vec3 scale_{1};
+  uint32_t seen_ = 0; // version of the transform
+  bool growing_ = false;
   int place_ = -1;
 };
-NAMES(Obstacle::Shape, Box, Disc)
 
 // Walks. Whether it has arrived is for others to judge: it only comes as near as it can.
 class Agent : public Component {
@@ -91,25 +93,25 @@ public:
   bool turns = true;    // looks where it walks
   FIELDS(speed, acceleration, stoppingDistance, radius, priority, turns)
 
-  // False when it is switched off, stands off the walkable ground, or nothing walkable lies near the goal's direction.
+  // False, and nothing changes, when it is switched off, stands off the ground, or the goal lies too far from it.
   bool SetDestination(vec3 goal);
-  vec3 Destination() const;
+  vec3 Destination() const { return goal_; }
   void SetStopped(bool stopped) { stopped_ = stopped; } // keeps its path
   bool Stopped() const { return stopped_; }
   void ClearPath();
   bool HasPath() const { return hasPath_; }
-  // Waits for its path: when many ask at once, some are served in the next frames.
+  // It waits for its path: when many ask at once, some are served in the next frames.
   bool PathPending() const { return pending_; }
   // Complete when the path leads all the way.
-  Path::Kind PathKind() const { return path_.kind; }
+  Path::Kind PathKind() const { return hasPath_ ? path_.kind : Path::Kind::None; }
   // What it walks towards now; its own position when it has no path.
   vec3 NextCorner() const;
   vec3 Velocity() const { return {velocity_.x, 0, velocity_.y}; }
-  // On the walkable ground, or within half a unit of it.
+  // On the walkable ground or close to it.
   bool OnGround() const;
-  // Puts it down somewhere else and drops its path. False, and nothing happens, when no walkable point is near.
+  // Puts it down somewhere else and drops its path. False, and nothing happens, when nothing walkable is close.
   bool Warp(vec3 point);
-  // Shoves it aside along the ground; it keeps its path.
+  // Shoves it along the ground; it keeps its path.
   void Shift(vec3 way);
 
   void OnEnable() override;
@@ -117,12 +119,17 @@ public:
 
 private:
   friend class Navigation;
-  void MoveTo(vec2 point);
+  void Choose(float seconds);
+  void Step(float seconds);
+  void Slide(vec2 way);
 
   Path path_;
   size_t next_ = 0; // the corner it walks to
-  vec2 goal_{0}, position_{0}, velocity_{0}, push_{0};
+  vec3 goal_{0};
+  vec2 at_{0}, heading_{0}, step_{0}, push_{0}, velocity_{0}; // as of this frame
+  float pace_ = 0;
   bool hasPath_ = false, pending_ = false, stopped_ = false;
+  bool strayed_ = false; // from the straight line to the next corner
   int place_ = -1;
 };
 

@@ -8,7 +8,6 @@ constexpr int Straight = 5, Diagonal = 7;
 
 int PathFinder::Find(const Raster& raster, vec2 from, vec2 to, std::vector<vec2>& corners) {
   looked_ = 0;
-  corners.clear();
   if (raster.Sees(from, to)) corners.push_back(to);
   else if (Search(raster, raster.CellAt(from), raster.CellAt(to))) Straighten(raster, from, to, corners);
   return looked_;

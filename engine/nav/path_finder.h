@@ -6,7 +6,7 @@ namespace ember {
 
 class PathFinder {
 public:
-  // From one free point to another of the same region: the corners in between, and `to`. `from` isn't among them.
+  // From one free point to another of the same region: adds the corners in between, and `to`, to `corners`.
   // Answers how many cells it looked at.
   int Find(const Raster& raster, vec2 from, vec2 to, std::vector<vec2>& corners);
 

@@ -8,6 +8,10 @@
 
 namespace ember {
 
+// Points of the map are the x and z of the world; the ground is level.
+inline vec2 ToMap(vec3 world) { return {world.x, world.z}; }
+inline vec3 FromMap(vec2 point) { return {point.x, 0, point.y}; }
+
 // A turned box with round corners; a disc is one without sides.
 struct Footprint {
   vec2 center{0}, half{0};
@@ -16,7 +20,7 @@ struct Footprint {
   bool operator==(const Footprint&) const = default;
 };
 
-// Points are (x, z) of the world. Cells are numbers; cell 0 lies outside and is never free.
+// Cells are numbers; cell 0 lies outside and is never free.
 class Raster {
 public:
   static constexpr float Size = 0.25f;

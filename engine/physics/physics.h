@@ -6,11 +6,13 @@ namespace ember {
 
 struct Ray; // engine/world/camera.h
 
+enum class ColliderShape { Box, Sphere, Capsule };
+NAMES(ColliderShape, Box, Sphere, Capsule)
+
 // A box, a sphere or an upright capsule in its object's own space. Counts while it is active.
 class Collider : public Component {
 public:
-  enum class Shape { Box, Sphere, Capsule };
-  Shape shape = Shape::Box;
+  ColliderShape shape = ColliderShape::Box;
   bool trigger = true; // only triggers report contacts; rays and overlaps see both kinds
   vec3 center{0};
   vec3 size{1};                    // of a box
@@ -25,7 +27,6 @@ private:
   int place_ = -1;
   uint32_t number_ = 0;
 };
-NAMES(Collider::Shape, Box, Sphere, Capsule)
 
 // For components that want to know when a trigger on their object meets another one: once a meeting, however fast
 // the two pass.
