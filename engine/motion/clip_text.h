@@ -3,7 +3,8 @@
 //   clip wave 1.2 once            name, length; `once` unless it loops
 //     body move 0 0 0 0  .6 0 .1 0      part, what changes, then time and value by turns
 //     arm.L turn 0 0 0 0  .6 0 0 90     degrees
-//     . scale 0 1  .6 1.2               the animated object itself; one number stands for all three
+//     tail scale 0 1 1 1  .6 1 1.2 1
+//     . size 0 1  .6 1.2                the animated object itself, evenly
 //     Icon/Glow opacity 0 0  .6 1       also: fill, active
 //     Icon color 0 #ffffff  .6 #ff000080
 //     Icon sprite 0 box/shut  .6 box/open
