@@ -68,6 +68,13 @@ public:
     result.is = node.is;
     if (node.is == Node::Is::List)
       for (const Node& item : node.items) {
+        if (const Node* loops = item.Find("for")) { // {for: {i: 0..2}, is: "{x + i}_{z}"}
+          Scope inner(&scope);
+          const Node* is = item.Find("is");
+          if (is) Loop(*loops, 0, inner, [&] { result.items.push_back(Value(*is, inner)); });
+          else error_(item, "say what each value is: {for: {i: 0..2}, is: =i}");
+          continue;
+        }
         Node value = Value(item, scope);
         if (value.is != Node::Is::List) result.items.push_back(std::move(value));
         else if (!value.items.empty() && value.items.back().text != "0") // a pair of nothing is left out
@@ -89,11 +96,16 @@ public:
   void Row(const Node& row, const Usual& usual, const Scope& outer, int chapter, Node& rows) {
     if (row.is != Node::Is::Map) return error_(row, "a row should be columns with values, {ID: 1, ...}");
     Scope scope(&outer);
+    row_ = &row;
     Let(row.Find("let"), scope);
     if (const Node* only = row.Find("chapters"))
       if (std::ranges::count(Numbers(*only, scope), chapter) == 0) return;
-    const Node* loops = row.Find("for");
-    Loop(row, usual, scope, loops, 0, rows);
+    // Formulas may also use the row's plain numbers.
+    for (auto& [column, value] : row.fields)
+      if (IsNumber(value.text) && !scope.Knows(column)) scope.Define(column, value.text);
+    const auto add = [&] { rows.items.push_back(Columns(row, usual, scope)); };
+    if (const Node* loops = row.Find("for")) Loop(*loops, 0, scope, add);
+    else add();
   }
 
   Node Columns(const Node& row, const Usual& usual, const Scope& scope) {
@@ -115,28 +127,31 @@ public:
   }
 
 private:
-  void Loop(const Node& row, const Usual& usual, Scope& scope, const Node* loops, size_t depth, Node& rows) {
-    if (!loops || depth == loops->fields.size()) return void(rows.items.push_back(Columns(row, usual, scope)));
-    const auto& [name, range] = loops->fields[depth];
+  void Loop(const Node& loops, size_t depth, Scope& scope, const std::function<void()>& work) {
+    if (depth == loops.fields.size()) return work();
+    const auto& [name, range] = loops.fields[depth];
     for (int value : Numbers(range, scope)) {
       scope.Set(name, value);
-      Loop(row, usual, scope, loops, depth + 1, rows);
+      Loop(loops, depth + 1, scope, work);
     }
   }
 
-  // "hero_{card}"
-  static std::string Filled(std::string_view text, const Scope& scope) {
+  // "hero_{card}"; a text column of the row serves too: "{Icon}".
+  std::string Filled(std::string_view text, const Scope& scope) const {
     std::string result;
     for (size_t open; (open = text.find('{')) != text.npos;) {
       const size_t close = text.find('}', open);
       if (close == text.npos) break;
       result += text.substr(0, open);
-      result += Written(scope.Evaluate(text.substr(open + 1, close - open - 1)), true);
+      const std::string_view name = text.substr(open + 1, close - open - 1);
+      const std::string_view column = row_ ? row_->Text(name) : "";
+      result += column.empty() || IsNumber(column) ? Written(scope.Evaluate(name), true) : column;
       text.remove_prefix(close + 1);
     }
     return result += text;
   }
 
+  const Node* row_ = nullptr;
   const FindText& findText_;
   const TableError& error_;
 };

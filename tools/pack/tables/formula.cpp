@@ -7,10 +7,10 @@
 namespace ember::pack {
 namespace {
 
-// Two leading digits: 1234 gives 1200. People remember such prices.
+// A price that people remember: 67 gives 65, 1234 gives 1200.
 double Nice(double value) {
   if (std::abs(value) < 20) return std::round(value);
-  const double step = std::pow(10, std::floor(std::log10(std::abs(value))) - 1);
+  const double step = std::abs(value) < 100 ? 5 : std::pow(10, std::floor(std::log10(std::abs(value))) - 1);
   return std::round(value / step) * step;
 }
 
@@ -155,6 +155,10 @@ void Scope::Define(std::string_view head, std::string formula) {
     if (c == ',' || c == ')') function.parameters.push_back(std::exchange(parameter, ""));
     else if (c != ' ') parameter += c;
   functions_[std::string(head.substr(0, bracket))] = std::move(function);
+}
+
+bool Scope::Knows(std::string_view name) const {
+  return numbers_.contains(name) || functions_.contains(name) || (outer_ && outer_->Knows(name));
 }
 
 double Scope::Evaluate(std::string_view formula) const {

@@ -16,6 +16,7 @@ public:
   void Set(const std::string& name, double value) { numbers_[name] = value; }
   // "cost" or "cost(level, base)". The formula is worked out at each use, so it may name what is set later.
   void Define(std::string_view head, std::string formula);
+  bool Knows(std::string_view name) const;
   // Throws std::runtime_error, which says what is wrong.
   double Evaluate(std::string_view formula) const;
 
