@@ -20,8 +20,11 @@ struct SpotHash {
 struct Job {
   std::string name;
   int64_t count = 0;
-  std::shared_ptr<Job> next;
-  FIELDS(name, count, next)
+  FIELDS(name, count)
+};
+struct Link {
+  std::shared_ptr<Link> next;
+  FIELDS(next)
 };
 struct Pirate {
   Mood mood = Mood::Calm;
@@ -65,9 +68,7 @@ Player MakePlayer() {
   player.guest = std::make_shared<Pirate>(Pirate{Mood::Angry, {1, 2, 3}});
   player.signedIn[30] = true;
   player.board[1][0] = 7;
-  for (const char* name : {"chop", "dig"}) player.jobs.push_back(std::make_shared<Job>(Job{name, 1, {}}));
-  player.jobs[1]->next = player.jobs[0];
-  player.jobs[0]->next = player.jobs[1]; // a ring
+  for (const char* name : {"chop", "dig"}) player.jobs.push_back(std::make_shared<Job>(Job{name, 1}));
   player.shown = {player.jobs[1], nullptr};
   player.raids[2]["north"].mood = Mood::Angry;
   player.raids[1];
@@ -80,7 +81,6 @@ struct SaveGraph : testing::Test {
   LogListener listener{[this](const LogLine& line) { log.push_back(line.text); }};
   Player player = MakePlayer();
   std::string bytes = GraphToBytes(player);
-  ~SaveGraph() override { player.jobs[0]->next = nullptr; }
 };
 
 TEST_F(SaveGraph, ComesBackWhole) {
@@ -101,8 +101,22 @@ TEST_F(SaveGraph, ComesBackWhole) {
   ASSERT_EQ(loaded->shown.size(), 2u);
   loaded->shown[0]->count = 50; // one record in two lists
   EXPECT_EQ(loaded->jobs[1]->count, 50);
-  EXPECT_EQ(loaded->jobs[0]->next, loaded->jobs[1]);
-  loaded->jobs[0]->next = nullptr;
+}
+
+TEST_F(SaveGraph, KeepsRingsAndLongChains) {
+  Link first;
+  first.next = std::make_shared<Link>();
+  first.next->next = first.next;
+  auto loaded = GraphFromBytes<Link>(GraphToBytes(first));
+  ASSERT_TRUE(loaded);
+  EXPECT_EQ(loaded->next->next, loaded->next);
+  first.next->next = loaded->next->next = nullptr;
+
+  for (int i = 0; i < 5000; ++i) first.next = std::make_shared<Link>(first);
+  loaded = GraphFromBytes<Link>(GraphToBytes(first));
+  int length = 0;
+  for (const Link* link = loaded.get(); link; link = link->next.get()) ++length;
+  EXPECT_EQ(length, 5002);
 }
 
 namespace later {
@@ -122,8 +136,6 @@ TEST_F(SaveGraph, FieldsMayComeAndGo) {
   EXPECT_EQ(loaded->hat, "straw");
   ASSERT_EQ(loaded->shown.size(), 2u);
   EXPECT_EQ(loaded->shown[0]->name, "dig");
-  EXPECT_EQ(loaded->shown[0]->next->name, "chop");
-  loaded->shown[0]->next = nullptr;
 
   EXPECT_FALSE(GraphFromBytes<Pirate>(bytes)); // another record altogether
   EXPECT_TRUE(log.empty());
@@ -152,9 +164,7 @@ TEST_F(SaveGraph, BytesThatSomebodyForgedDoNoHarm) {
     // Sealed again, so that the checks behind the checksum are met.
     const uint64_t sum = GraphChecksum(std::string_view(forged).substr(18));
     std::memcpy(forged.data() + 10, &sum, sizeof(sum));
-    if (auto loaded = GraphFromBytes<Player>(forged))
-      for (auto& job : loaded->jobs)
-        if (job) job->next = nullptr;
+    GraphFromBytes<Player>(forged);
   }
 }
 
@@ -164,7 +174,6 @@ TEST_F(SaveGraph, GoesThroughAFile) {
   auto loaded = ReadGraph<Player>(folder.path / "PlayerData.data");
   ASSERT_TRUE(loaded);
   EXPECT_EQ(loaded->name, player.name);
-  loaded->jobs[0]->next = nullptr;
   EXPECT_FALSE(ReadGraph<Player>(folder.path / "none"));
   EXPECT_EQ(log.size(), 1u);
 }
