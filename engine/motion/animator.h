@@ -12,6 +12,7 @@
 //
 // Events go to OnClipEvent of the components on the same object.
 #pragma once
+#include "engine/motion/motions.h"
 #include "engine/motion/rig.h"
 
 namespace ember {
@@ -41,7 +42,7 @@ struct AnimatorController {
   FIELDS(states, any, layers)
 };
 
-class Animator : public Component {
+class Animator : public MotionComponent {
 public:
   using Controller = std::shared_ptr<const AnimatorController>;
   Controller controller; // set it by SetController
@@ -64,22 +65,28 @@ public:
   float Weight(int layer) const;
   float Length(std::string_view clip); // 0: there is none
 
-  void OnEnable() override;
-  void OnDisable() override;
-
 private:
-  friend class Animators;
   struct Playing {
     std::string state;
     Playhead at;
     float weight = 1;
+    unsigned entries = 0; // grows with each state that is entered
   };
   struct Condition {
     std::string name;
     bool holds, trigger;
   };
+  void Advance(float seconds) override;
+  void Prepare();
+  const OrderedMap<std::string, AnimatorState>& States(int layer) const;
+  void Enter(int layer, std::string state, bool fade = true);
+  void Choose(int layer);
+  bool Holds(std::string_view conditions) const;
+  bool UseUp(std::string_view conditions); // true if there was a trigger among them
 
   Rig rig_;
+  bool attached_ = false;
+  Controller entered_; // the one that plays
   std::vector<Playing> layers_;
   std::vector<Condition> conditions_;
 };

@@ -44,6 +44,11 @@ struct Clip {
 };
 using Clips = std::vector<Clip>;
 
+// The eased value at a time within the clip.
+vec4 ValueAt(const Track& track, const Clip& clip, float time);
+// The key that has begun last, for values that jump.
+const Key& KeyAt(const Track& track, float time);
+
 // Something whose parts a clip can move without their being objects, such as a model. A component implements it.
 class Poser {
 public:
@@ -53,6 +58,8 @@ public:
   virtual void Pose(int part, vec3 move, quat turn, vec3 scale) = 0;
   // The clips that came with it. Parts are looked up again when this changes.
   virtual std::shared_ptr<const Clips> OwnClips() const = 0;
+  // Everything but its place: colour, opacity, sprite, parameters ... `name` is the track's parameter.
+  virtual void Set(int /*part*/, Channel, const Key& /*value*/, const std::string& /*name*/) {}
   // Whether anyone looks: poses that nobody sees may be left out.
   virtual bool Seen() const { return true; }
 };

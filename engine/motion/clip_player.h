@@ -9,7 +9,7 @@
 //
 // Events go to OnClipEvent of the components on the same object. After a run the last pose stays.
 #pragma once
-#include "engine/motion/clip_text.h"
+#include "engine/motion/motions.h"
 #include "engine/motion/rig.h"
 
 namespace ember {
@@ -17,7 +17,7 @@ namespace ember {
 enum class Wrap : int { AsAuthored, Once, Loop };
 NAMES(Wrap, AsAuthored, Once, Loop)
 
-class ClipPlayer : public Component {
+class ClipPlayer : public MotionComponent {
 public:
   std::string clip;  // the default one
   std::string clips; // its own, as text
@@ -36,24 +36,23 @@ public:
   Playhead& Of(std::string_view name);
 
   void OnEnable() override;
-  void OnDisable() override;
   void Read(const Node& node, const ReadOptions& options) override;
 
 private:
-  friend class ClipPlayers;
   struct Head {
     std::string name;
     Playhead at;
   };
-  void Advance(float seconds);
-  int Place(std::string_view name);
-  void Leave(); // the playing one starts from its beginning next time
+  void Advance(float seconds) override;
+  int Place(std::string_view name); // among the heads; -1: there is no such clip
+  Playhead Find(std::string_view name) const;
+  void Start(int place);
 
   Rig rig_;
   bool attached_ = false;
-  std::vector<Head> heads_;
+  std::deque<Head> heads_; // stay where they are, whatever is added
   int playing_ = -1;
-  unsigned run_ = 0; // grows with each change of what plays
+  unsigned run_ = 0; // grows whenever something else plays
   Playhead none_;
 };
 

@@ -23,9 +23,9 @@ public:
   double NormalisedTime() const { return Length() > 0 ? time_ / Length() : 0; }
   void SetNormalisedTime(double time) { time_ = time * Length(); }
 
-  // Goes on by this many seconds at its speed and tells `event` of each event on the way, exactly once a pass, until
-  // that returns false. False when it has come to its end.
-  bool Advance(double seconds, const std::function<bool(const std::string& name)>& event);
+  // Goes on by this many seconds at its speed and adds the name of each event on the way, exactly once a pass. False
+  // when it has come to its end.
+  bool Advance(double seconds, std::vector<std::string_view>& passed);
 
 private:
   std::shared_ptr<const Clips> from_; // keeps the clip

@@ -5,9 +5,8 @@
 
 namespace ember {
 
-// Lets clips change more than the place of objects. `parameter` is the track's.
-using ChannelSetter = void (*)(SceneObject& object, const Key& value, const std::string& parameter);
-void SetChannel(Channel channel, ChannelSetter setter);
+// What a clip can change on an object beside its place.
+void SetChannel(SceneObject& object, Channel channel, const Key& value, const std::string& parameter);
 
 class Rig {
 public:
@@ -34,6 +33,7 @@ private:
     vec3 move{0};
     quat turn = NoRotation;
     vec3 scale{1};
+    void GiveWay(const Pose& to, float share);
   };
   struct Source {
     Ref<Component> component;
@@ -43,11 +43,10 @@ private:
   struct Target {
     std::string name;
     int source = -1, part = -1; // of a poser
-    Ref<SceneObject> object;    // or an object
-    Pose rest;                  // the object's own
-    Pose now, before;
-    unsigned channels = 0;    // those of an object that clips have moved
-    const Key* shown[9] = {}; // what was set last, by channel; for values that jump
+    Ref<SceneObject> object;    // or an object,
+    Pose rest;                  // whose clips start from where it was
+    Pose now, shown, before;    // being laid; on show; at the beginning of a fade
+    unsigned moved = 0;         // an object: the channels that this pose is about, one bit each
   };
   struct Binding {
     const Clip* clip;
@@ -61,6 +60,7 @@ private:
   std::vector<Source> sources_;
   std::vector<Target> targets_;
   std::vector<Binding> bindings_;
+  std::vector<Pose> laid_;
   float fade_ = 0, faded_ = 0;
 };
 
