@@ -1,0 +1,119 @@
+#include "engine/platform/http.h"
+#include "engine/core/log.h"
+#include "engine/core/task.h"
+#include <chrono>
+#include <cstdio>
+#include <curl/curl.h>
+
+namespace ember::http {
+namespace {
+
+constexpr auto LongestWait = std::chrono::seconds(15), LongestSilence = std::chrono::seconds(5);
+constexpr size_t LongestText = 64 << 20;
+
+class Request {
+public:
+  explicit Request(const std::string& address) : address_(address) {
+    static const CURLcode once = curl_global_init(CURL_GLOBAL_DEFAULT);
+    curl_ = once == CURLE_OK ? curl_easy_init() : nullptr;
+    if (!curl_) return;
+    Set(CURLOPT_URL, address.c_str());
+    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
+    Set(CURLOPT_FOLLOWLOCATION, 1L);
+    Set(CURLOPT_MAXREDIRS, 5L);
+    Set(CURLOPT_FAILONERROR, 1L);
+    Set(CURLOPT_NOSIGNAL, 1L); // other threads run
+    Set(CURLOPT_CONNECTTIMEOUT, 5L);
+    Set(CURLOPT_NOPROGRESS, 0L);
+    Set(CURLOPT_XFERINFODATA, this);
+    Set(CURLOPT_XFERINFOFUNCTION, &Request::GoOn);
+    Set(CURLOPT_WRITEDATA, this);
+    Set(CURLOPT_WRITEFUNCTION, &Request::Receive);
+  }
+  ~Request() { curl_easy_cleanup(curl_); }
+  Request(const Request&) = delete;
+
+  template <class Value> void Set(CURLoption option, Value value) { curl_easy_setopt(curl_, option, value); }
+  template <class Value> Value Fact(CURLINFO info) const {
+    Value value{};
+    curl_easy_getinfo(curl_, info, &value);
+    return value;
+  }
+
+  std::function<bool(std::string_view)> receive;
+
+  bool Run() {
+    if (!curl_) return false;
+    heard_ = std::chrono::steady_clock::now();
+    const CURLcode result = curl_easy_perform(curl_);
+    if (result == CURLE_OK) return true;
+    if (!WorkMustStop()) LogError(address_ + ": " + curl_easy_strerror(result));
+    return false;
+  }
+
+private:
+  // Called about once a second, and more often while bytes come.
+  static int GoOn(void* self, curl_off_t, curl_off_t received, curl_off_t, curl_off_t) {
+    auto& request = *static_cast<Request*>(self);
+    const auto now = std::chrono::steady_clock::now();
+    if (received != request.received_) {
+      request.received_ = received;
+      request.heard_ = now;
+    }
+    return WorkMustStop() || now - request.heard_ > (received ? LongestSilence : LongestWait);
+  }
+  static size_t Receive(char* bytes, size_t, size_t size, void* self) {
+    auto& request = *static_cast<Request*>(self);
+    return !request.receive || request.receive({bytes, size}) ? size : 0;
+  }
+
+  std::string address_;
+  CURL* curl_ = nullptr;
+  curl_off_t received_ = 0;
+  std::chrono::steady_clock::time_point heard_;
+};
+
+} // namespace
+
+int64_t GetLength(const std::string& address) {
+  Request request(address);
+  request.Set(CURLOPT_NOBODY, 1L);
+  return request.Run() ? std::max<int64_t>(0, request.Fact<curl_off_t>(CURLINFO_CONTENT_LENGTH_DOWNLOAD_T)) : 0;
+}
+
+std::optional<std::string> GetText(const std::string& address) {
+  std::string text;
+  Request request(address);
+  request.receive = [&](std::string_view bytes) {
+    text += bytes;
+    return text.size() <= LongestText;
+  };
+  return request.Run() ? std::optional(std::move(text)) : std::nullopt;
+}
+
+bool GetFile(const std::string& address, const Path& file) {
+  const std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(file.c_str(), "ab"), std::fclose);
+  if (!out) {
+    LogError("Can't write " + file.string() + ".");
+    return false;
+  }
+  std::fseek(out.get(), 0, SEEK_END);
+  const long present = std::ftell(out.get());
+  Request request(address);
+  if (present > 0) request.Set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(present));
+  bool first = true;
+  request.receive = [&](std::string_view bytes) {
+    // A server that knows no ranges sends everything again.
+    if (std::exchange(first, false) && present > 0 && request.Fact<long>(CURLINFO_RESPONSE_CODE) != 206) {
+      std::error_code error;
+      std::filesystem::resize_file(file, 0, error);
+      if (error) return false;
+    }
+    return std::fwrite(bytes.data(), 1, bytes.size(), out.get()) == bytes.size();
+  };
+  const bool received = request.Run();
+  return std::fflush(out.get()) == 0 && received;
+}
+
+} // namespace ember::http

@@ -1,0 +1,21 @@
+// Requests to a web server. They wait for the answer, so they belong on a worker thread:
+//
+//   auto list = co_await InBackground([=] { return http::GetText(address); });
+//
+// Certificates are always checked. A server that doesn't answer for 15 seconds or falls silent for 5 counts as gone,
+// and every request ends soon after WorkMustStop() says so.
+#pragma once
+#include "engine/core/files.h"
+
+namespace ember::http {
+
+// How many bytes the address holds; 0 when the server doesn't say.
+int64_t GetLength(const std::string& address);
+
+std::optional<std::string> GetText(const std::string& address);
+
+// Fetches what the file still lacks: it asks from the file's length on and appends. What came before a failure stays,
+// so that the next call goes on from there.
+bool GetFile(const std::string& address, const Path& file);
+
+} // namespace ember::http

@@ -1,0 +1,47 @@
+#include "engine/platform/unbiased_clock.h"
+#include "engine/core/files.h"
+#include "engine/core/settings.h"
+#include <ctime>
+#include <sstream>
+
+namespace ember {
+namespace {
+constexpr const char* Key = "unbiased clock"; // boot, offset, the latest time shown
+constexpr int64_t StoreEvery = 60 * DateTime::Second;
+} // namespace
+
+UnbiasedClock::UnbiasedClock() {
+  date = [this] { return World::Get().clock.Date(); };
+  sinceBoot = [] {
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time);
+    return int64_t(time.tv_sec) * DateTime::Second + time.tv_nsec / 100;
+  };
+  boot = [] {
+    std::string id = ReadFile("/proc/sys/kernel/random/boot_id").value_or("unknown");
+    while (!id.empty() && std::isspace(static_cast<unsigned char>(id.back()))) id.pop_back();
+    return id;
+  };
+}
+
+DateTime UnbiasedClock::Now() {
+  if (!std::exchange(started_, true)) {
+    std::istringstream kept(settings::GetText(Key));
+    std::string lastBoot;
+    kept >> lastBoot >> offset_ >> stored_.ticks;
+    if (!kept || lastBoot != boot()) {
+      offset_ = std::max(date().ticks, stored_.ticks) - sinceBoot();
+      Store({offset_ + sinceBoot()});
+    }
+  }
+  const DateTime now{offset_ + sinceBoot()};
+  if (now.ticks - stored_.ticks >= StoreEvery) Store(now);
+  return now;
+}
+
+void UnbiasedClock::Store(DateTime now) {
+  stored_ = now;
+  settings::SetText(Key, boot() + " " + std::to_string(offset_) + " " + std::to_string(now.ticks));
+}
+
+} // namespace ember

@@ -1,0 +1,29 @@
+// The time by which the game counts absences and offers. Changing the device's clock doesn't move it.
+#pragma once
+#include "engine/core/world.h"
+
+namespace ember {
+
+// Counts on from the device's date at its first use, by the clock that runs from boot to boot, sleep included. After a
+// reboot it takes the device's date anew, but never goes back behind what it has shown.
+class UnbiasedClock : public System {
+public:
+  static constexpr std::array<Step, 0> Steps = {};
+  void OnStep(Step) override {}
+
+  DateTime Now();
+
+  // Where it looks; tests and simulated runs set these before its first use.
+  std::function<DateTime()> date;     // the device's, local
+  std::function<int64_t()> sinceBoot; // in ticks of DateTime
+  std::function<std::string()> boot;  // another text after each boot
+  UnbiasedClock();
+
+private:
+  void Store(DateTime now);
+  bool started_ = false;
+  int64_t offset_ = 0; // what the clock shows when the boot clock is at 0
+  DateTime stored_;
+};
+
+} // namespace ember
