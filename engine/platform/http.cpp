@@ -101,7 +101,7 @@ bool GetFile(const std::string& address, const Path& file) {
   std::fseek(out.get(), 0, SEEK_END);
   const long present = std::ftell(out.get());
   Request request(address);
-  if (present > 0) request.Set(CURLOPT_RESUME_FROM_LARGE, curl_off_t(present));
+  if (present > 0) request.Set(CURLOPT_RANGE, (std::to_string(present) + "-").c_str());
   bool first = true;
   request.receive = [&](std::string_view bytes) {
     // A server that knows no ranges sends everything again.

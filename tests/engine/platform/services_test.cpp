@@ -1,0 +1,129 @@
+// Clock, digests, publisher and cloud.
+#include "engine/core/log.h"
+#include "engine/core/settings.h"
+#include "engine/platform/cloud.h"
+#include "engine/platform/digest.h"
+#include "engine/platform/publishing.h"
+#include "engine/platform/unbiased_clock.h"
+#include "tests/temporary_folder.h"
+
+namespace ember {
+namespace {
+
+using testing::ElementsAre;
+
+TEST(UnbiasedClock, FollowsTheBootClockAndNeverGoesBack) {
+  TemporaryFolder folder;
+  DateTime date = DateTime::At(2024, 5, 1);
+  double sinceBoot = 100;
+  std::string boot = "first";
+  const auto now = [&](auto& world) {
+    auto& clock = world->template Use<UnbiasedClock>();
+    clock.date = [&] { return date; };
+    clock.sinceBoot = [&] { return int64_t(sinceBoot * DateTime::Second); };
+    clock.boot = [&] { return boot; };
+    return clock.Now();
+  };
+  auto world = std::make_unique<World>();
+  EXPECT_EQ(now(world), date);
+  date = DateTime::At(2024, 4, 30); // the player sets the device back a day
+  sinceBoot += 7200;
+  EXPECT_EQ(now(world), DateTime::At(2024, 5, 1, 2));
+
+  world.reset();
+  world = std::make_unique<World>(); // the game starts again
+  sinceBoot += 3600;
+  EXPECT_EQ(now(world), DateTime::At(2024, 5, 1, 3));
+
+  world.reset();
+  world = std::make_unique<World>(); // the device starts again, with a date of the past
+  boot = "second";
+  sinceBoot = 5;
+  EXPECT_EQ(now(world), DateTime::At(2024, 5, 1, 3));
+
+  world.reset();
+  world = std::make_unique<World>();
+  boot = "third";
+  date = DateTime::At(2024, 6, 1);
+  EXPECT_EQ(now(world), date);
+}
+
+TEST(Digests, AreLowerCaseWithLeadingZeros) {
+  EXPECT_EQ(EncryptHelp::GetMD5HashFromString(""), "d41d8cd98f00b204e9800998ecf8427e");
+  EXPECT_EQ(EncryptHelp::GetMD5HashFromString("a"), "0cc175b9c0f1b6a831c399e269772661");
+  TemporaryFolder folder;
+  WriteFile(folder.path / "a", "a");
+  EXPECT_EQ(EncryptHelp::GetMD5Hash(folder.path / "a"), "0cc175b9c0f1b6a831c399e269772661");
+  EXPECT_EQ(EncryptHelp::GetMD5Hash(folder.path / "b"), "");
+
+  const std::string text = R"({"a":"\u731b"})", key = "0123456789abcdef";
+  const std::string scrambled = EncryptHelp::GetSimpleEncyptString(text, EncryptHelp::GetKey());
+  EXPECT_NE(scrambled, text);
+  EXPECT_EQ(EncryptHelp::GetSimpleEncyptString(scrambled, EncryptHelp::GetKey()), text);
+  EXPECT_EQ(EncryptHelp::AES_Decrypt(EncryptHelp::AES_Encrypt(text, key), key), text);
+  EXPECT_THROW(EncryptHelp::AES_Encrypt(text, "short"), std::invalid_argument);
+  EXPECT_THROW(EncryptHelp::AES_Decrypt("odd", key), std::runtime_error);
+}
+
+struct Services : testing::Test {
+  World world;
+  std::vector<std::string> story;
+  void Run(double seconds) {
+    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world.Frame(1 / 60.0);
+  }
+};
+
+TEST_F(Services, AVideoPaysOnceAndOnlyWhenWatched) {
+  auto& publisher = Use<Publishing>();
+  publisher.videoShown.Listen(world.Persistent(), [&](const std::string& placement) { story.push_back(placement); });
+  publisher.videoOver.Listen(world.Persistent(), [&] { story.push_back("over"); });
+  world.clock.Pause(world.Persistent()); // the game stands still meanwhile
+  publisher.ShowVideo("box", [&] { story.push_back("paid"); });
+  publisher.ShowVideo("second", [&] { story.push_back("never"); });
+  Run(2.9);
+  EXPECT_THAT(story, ElementsAre("box"));
+  Run(0.2);
+  EXPECT_THAT(story, ElementsAre("box", "over", "paid"));
+  publisher.ShowVideo("left", [&] { story.push_back("never"); });
+  publisher.EndVideo(false);
+  publisher.EndVideo(true);
+  Run(4);
+  EXPECT_THAT(story, ElementsAre("box", "over", "paid", "left", "over"));
+}
+
+TEST_F(Services, OnlyAddressesOfTheWebAreOpened) {
+  auto& publisher = Use<Publishing>();
+  publisher.browser = [&](const std::string& address) {
+    story.push_back(address);
+    return true;
+  };
+  EXPECT_TRUE(publisher.OpenAddress("https://example.org"));
+  EXPECT_FALSE(publisher.OpenAddress("file:///etc/passwd"));
+  EXPECT_THAT(story, ElementsAre("https://example.org"));
+}
+
+TEST_F(Services, ACloudThatCanNotBeAskedIsNotEmpty) {
+  TemporaryFolder folder;
+  auto& cloud = Use<Cloud>();
+  const Path file = folder.path / "save";
+  WriteFile(file, "mine");
+  const auto tell = [&]() -> Task<> {
+    const CloudSave found = co_await cloud.Find("Main");
+    story.push_back(found == CloudSave::None ? "none" : found == CloudSave::Present ? "present" : "unknown");
+    story.push_back(co_await cloud.Download("Main", file) ? "down" : "not down");
+    story.push_back(ReadFile(file).value_or("gone"));
+    story.push_back(co_await cloud.Upload("Main", file) ? "up" : "not up");
+  };
+  cloud.reachable = false;
+  tell();
+  EXPECT_THAT(std::exchange(story, {}), ElementsAre("unknown", "not down", "mine", "not up"));
+  cloud.reachable = true;
+  tell();
+  EXPECT_THAT(std::exchange(story, {}), ElementsAre("none", "not down", "mine", "up"));
+  WriteFile(file, "other");
+  tell();
+  EXPECT_THAT(std::exchange(story, {}), ElementsAre("present", "down", "mine", "up"));
+}
+
+} // namespace
+} // namespace ember
