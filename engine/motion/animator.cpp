@@ -164,7 +164,7 @@ void Animator::Advance(float seconds) {
   const Controller present = controller;
   for (size_t i = 0; i < passed.size(); ++i) {
     const auto same = [&] { return controller == present && layers_[i].entries == passed[i].entry; };
-    Tell(passed[i].events, same);
+    Motions::Tell(Object(), passed[i].events, same);
     if (!passed[i].ended || !same()) continue;
     const AnimatorState* state = States(int(i)).Find(layers_[i].state);
     if (state && !state->then.empty()) Enter(int(i), state->then);

@@ -42,7 +42,7 @@ struct AnimatorController {
   FIELDS(states, any, layers)
 };
 
-class Animator : public MotionComponent {
+class Animator : public Component, public PlaysClips {
 public:
   using Controller = std::shared_ptr<const AnimatorController>;
   Controller controller; // set it by SetController
@@ -64,6 +64,7 @@ public:
   void SetWeight(int layer, float weight);
   float Weight(int layer) const;
   float Length(std::string_view clip); // 0: there is none
+  void OnEnable() override { Use<Motions>().Add(*this); }
 
 private:
   struct Playing {

@@ -67,7 +67,7 @@ void ClipPlayer::CrossFade(std::string_view name, float seconds) {
 void ClipPlayer::Stop() { Start(-1); }
 
 void ClipPlayer::OnEnable() {
-  MotionComponent::OnEnable();
+  Use<Motions>().Add(*this);
   if (clip.empty()) return;
   Stop();
   Play();
@@ -93,7 +93,7 @@ void ClipPlayer::Advance(float seconds) {
   const unsigned run = run_;
   if (!passed.empty()) {
     const Playhead kept = head; // with the names of its events
-    Tell(passed, [&] { return run == run_; });
+    Motions::Tell(Object(), passed, [&] { return run == run_; });
   }
   if (!goesOn && run == run_) Stop();
 }

@@ -17,7 +17,7 @@ namespace ember {
 enum class Wrap : int { AsAuthored, Once, Loop };
 NAMES(Wrap, AsAuthored, Once, Loop)
 
-class ClipPlayer : public MotionComponent {
+class ClipPlayer : public Component, public PlaysClips {
 public:
   std::string clip;  // the default one
   std::string clips; // its own, as text

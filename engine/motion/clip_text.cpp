@@ -7,29 +7,30 @@ namespace {
 
 using Words = std::span<const std::string_view>;
 
-std::optional<float> Number(std::string_view word) {
-  float value = 0;
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-  if (error != std::errc() || end != word.data() + word.size()) return {};
-  return value;
-}
 std::string Quoted(std::string_view word) { return "\"" + std::string(word) + "\""; }
 
 struct Way {
   std::string_view name;
   Channel channel;
-  int numbers; // a value's; 0: it is a text
+  int numbers, flatNumbers; // a value's; 0: it is a text
 };
-constexpr Way Ways[] = {{"move", Channel::Move, 3},       {"turn", Channel::Turn, 3},
-                        {"scale", Channel::Scale, 3},     {"size", Channel::Scale, 1},
-                        {"active", Channel::Active, 1},   {"color", Channel::Color, 0},
-                        {"opacity", Channel::Opacity, 1}, {"sprite", Channel::Sprite, 0},
-                        {"fill", Channel::Fill, 1},       {"parameter", Channel::Parameter, 1}};
+constexpr Way Ways[] = {{"move", Channel::Move, 3, 2},       {"turn", Channel::Turn, 3, 1},
+                        {"scale", Channel::Scale, 3, 2},     {"size", Channel::Scale, 1, 1},
+                        {"active", Channel::Active, 1, 1},   {"color", Channel::Color, 0, 0},
+                        {"opacity", Channel::Opacity, 1, 1}, {"sprite", Channel::Sprite, 0, 0},
+                        {"fill", Channel::Fill, 1, 1},       {"parameter", Channel::Parameter, 1, 1}};
 
 } // namespace
 
+std::optional<float> ReadNumber(std::string_view word) {
+  float value = 0;
+  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+  if (error != std::errc() || end != word.data() + word.size()) return {};
+  return value;
+}
+
 std::string ReadClipHead(Clip& clip, Words words) {
-  const float length = words.size() > 2 ? Number(words[2]).value_or(0) : 0;
+  const float length = words.size() > 2 ? ReadNumber(words[2]).value_or(0) : 0;
   if (words.empty() || words[0] != "clip" || length <= 0 || words.size() > 4 ||
       (words.size() == 4 && words[3] != "once"))
     return "a clip begins with: clip NAME LENGTH, and `once` unless it loops";
@@ -39,9 +40,9 @@ std::string ReadClipHead(Clip& clip, Words words) {
   return "";
 }
 
-std::string ReadClipLine(Clip& clip, Words words) {
+std::string ReadClipLine(Clip& clip, Words words, Space space) {
   if (!words.empty() && words[0] == "event") {
-    const auto time = words.size() == 3 ? Number(words[1]) : std::nullopt;
+    const auto time = words.size() == 3 ? ReadNumber(words[1]) : std::nullopt;
     if (!time) return "an event needs a time and a name: event .5 landed";
     if (*time < 0 || *time > clip.length) return "the event lies outside the clip";
     const auto later = std::find_if(clip.events.begin(), clip.events.end(), [&](auto& e) { return e.time > *time; });
@@ -60,16 +61,17 @@ std::string ReadClipLine(Clip& clip, Words words) {
     track.parameter = rest[0];
     rest = rest.subspan(1);
   }
-  const int numbers = way->numbers;
+  const int numbers = space == Space::Flat ? way->flatNumbers : way->numbers;
   const size_t step = size_t(std::max(numbers, 1)) + 1;
   if (rest.empty() || rest.size() % step)
     return "each key needs a time and " + (numbers > 1 ? std::to_string(numbers) + " numbers" : "a value");
   for (size_t i = 0; i < rest.size(); i += step) {
-    const auto time = Number(rest[i]);
+    const auto time = ReadNumber(rest[i]);
     if (!time) return Quoted(rest[i]) + " should be a time";
     if (*time < 0 || *time > clip.length) return "the key at " + std::string(rest[i]) + " lies outside the clip";
     if (!track.keys.empty() && *time <= track.keys.back().time) return "times must grow: " + std::string(rest[i]);
     Key key{*time};
+    if (way->channel == Channel::Scale) key.value = vec4(1);
     if (way->channel == Channel::Color) {
       const auto color = ParseColor(rest[i + 1]);
       if (!color) return Quoted(rest[i + 1]) + " should be a colour such as #ff8800";
@@ -77,9 +79,10 @@ std::string ReadClipLine(Clip& clip, Words words) {
     } else if (way->channel == Channel::Sprite) key.name = rest[i + 1];
     else
       for (int n = 0; n < numbers; ++n) {
-        const auto value = Number(rest[i + 1 + n]);
+        const auto value = ReadNumber(rest[i + 1 + n]);
         if (!value) return Quoted(rest[i + 1 + n]) + " should be a number";
-        if (numbers == 1) key.value = vec4(*value);
+        if (way->channel == Channel::Turn && numbers == 1) key.value.z = *value;
+        else if (numbers == 1) key.value = vec4(*value);
         else key.value[n] = *value;
       }
     track.keys.push_back(std::move(key));
@@ -88,8 +91,8 @@ std::string ReadClipLine(Clip& clip, Words words) {
   return "";
 }
 
-Clips ReadClips(std::string_view text, const std::function<void(int, const std::string&)>& error) {
-  Clips clips;
+void EachLine(std::string_view text,
+              const std::function<void(int line, const std::vector<std::string_view>& words)>& visit) {
   std::vector<std::string_view> words;
   for (int number = 0; !text.empty(); ++number) {
     const size_t end = std::min(text.find('\n'), text.size());
@@ -97,20 +100,25 @@ Clips ReadClips(std::string_view text, const std::function<void(int, const std::
     text.remove_prefix(std::min(end + 1, text.size()));
     words.clear();
     while (true) {
-      const size_t begin = std::min(line.find_first_not_of(" \t\r"), line.size());
-      line.remove_prefix(begin);
+      line.remove_prefix(std::min(line.find_first_not_of(" \t\r"), line.size()));
       if (line.empty()) break;
       const size_t length = std::min(line.find_first_of(" \t\r"), line.size());
       words.push_back(line.substr(0, length));
       line.remove_prefix(length);
     }
-    if (words.empty() || words[0][0] == '#') continue;
+    if (!words.empty() && words[0][0] != '#') visit(number, words);
+  }
+}
+
+Clips ReadClips(std::string_view text, const LineError& error) {
+  Clips clips;
+  EachLine(text, [&](int line, const std::vector<std::string_view>& words) {
     std::string wrong;
     if (words[0] == "clip") wrong = ReadClipHead(clips.emplace_back(), words);
     else if (clips.empty()) wrong = "it should begin with: clip NAME LENGTH";
     else wrong = ReadClipLine(clips.back(), words);
-    if (!wrong.empty()) error(number, wrong);
-  }
+    if (!wrong.empty()) error(line, wrong);
+  });
   return clips;
 }
 

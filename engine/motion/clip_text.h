@@ -16,11 +16,22 @@
 
 namespace ember {
 
+// Flat figures have two numbers for move and scale, and one for turn.
+enum class Space { Solid, Flat };
+
 // Reads the line `clip NAME LENGTH [once]`, and one of the lines below it. They return what is wrong, or nothing.
 std::string ReadClipHead(Clip& clip, std::span<const std::string_view> words);
-std::string ReadClipLine(Clip& clip, std::span<const std::string_view> words);
+std::string ReadClipLine(Clip& clip, std::span<const std::string_view> words, Space space = Space::Solid);
 
-// Reads a text with nothing but clips. `error` gets the line, counted from 0, of each mistake.
-Clips ReadClips(std::string_view text, const std::function<void(int line, const std::string& what)>& error);
+using LineError = std::function<void(int line, const std::string& what)>; // lines count from 0
+
+// Reads a text with nothing but clips.
+Clips ReadClips(std::string_view text, const LineError& error);
+
+// Cuts a text into lines and words, without empty lines and those that begin with #.
+void EachLine(std::string_view text,
+              const std::function<void(int line, const std::vector<std::string_view>& words)>& visit);
+// The number that a word is.
+std::optional<float> ReadNumber(std::string_view word);
 
 } // namespace ember

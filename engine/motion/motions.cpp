@@ -2,14 +2,15 @@
 
 namespace ember {
 
-void MotionComponent::OnEnable() {
-  if (!std::exchange(listed_, true)) Use<Motions>().playing_.push_back(this);
+void Motions::Add(Component& component, PlaysClips& player) {
+  if (!std::exchange(player.listed_, true)) playing_.push_back({&component, &player});
 }
 
-void MotionComponent::Tell(const std::vector<std::string_view>& events, const std::function<bool()>& goesOn) {
+void Motions::Tell(SceneObject& object, const std::vector<std::string_view>& events,
+                   const std::function<bool()>& goesOn) {
   if (events.empty()) return;
   std::vector<Ref<Component>> hearers;
-  for (auto& component : Object().Components()) hearers.push_back(component.get());
+  for (auto& component : object.Components()) hearers.push_back(component.get());
   for (std::string_view name : events)
     for (auto& hearer : hearers) {
       if (!goesOn()) return;
@@ -23,13 +24,15 @@ void MotionComponent::Tell(const std::vector<std::string_view>& events, const st
 void Motions::OnStep(Step) {
   const float seconds = World::Get().clock.Delta();
   for (size_t i = 0; i < playing_.size(); ++i) { // events may bring others
-    const Ref<MotionComponent> component = playing_[i];
-    if (!component.Hears() || !component->Running()) continue;
+    const Playing playing = playing_[i];
+    if (!playing.component.Hears() || !playing.component->Running()) continue;
     try {
-      component->Advance(seconds);
+      playing.player->Advance(seconds);
     } catch (...) { LogException("a clip"); }
   }
-  std::erase_if(playing_, [](auto& component) { return !component || !(component->listed_ = component->Running()); });
+  std::erase_if(playing_, [](const Playing& playing) {
+    return !playing.component || !(playing.player->listed_ = playing.component->Running());
+  });
 }
 
 } // namespace ember

@@ -4,17 +4,14 @@
 
 namespace ember {
 
-class MotionComponent : public Component {
-public:
-  void OnEnable() override;
-
+// A component that plays clips is one of these, too, and adds itself whenever it is enabled.
+class PlaysClips {
 protected:
-  friend class Motions;
-  virtual void Advance(float seconds) = 0;
-  // Tells the components on this object, as long as `goesOn` says so.
-  void Tell(const std::vector<std::string_view>& events, const std::function<bool()>& goesOn);
+  ~PlaysClips() = default;
 
 private:
+  friend class Motions;
+  virtual void Advance(float seconds) = 0;
   bool listed_ = false;
 };
 
@@ -23,9 +20,19 @@ public:
   static constexpr Step Steps[] = {Step::Clips};
   void OnStep(Step) override;
 
+  template <class T> void Add(T& component) { Add(component, component); }
+
+  // Tells the components on the object of each event, as long as `goesOn` says so.
+  static void Tell(SceneObject& object, const std::vector<std::string_view>& events,
+                   const std::function<bool()>& goesOn);
+
 private:
-  friend class MotionComponent;
-  std::vector<Ref<MotionComponent>> playing_;
+  struct Playing {
+    Ref<Component> component;
+    PlaysClips* player; // the same one
+  };
+  void Add(Component& component, PlaysClips& player);
+  std::vector<Playing> playing_;
 };
 
 } // namespace ember
