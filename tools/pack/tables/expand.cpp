@@ -85,10 +85,12 @@ public:
     if (text.starts_with("=") || (text.starts_with("~") && text.size() > 1))
       Try(node, [&] { result.text = Written(scope.Evaluate(rest), text[0] == '='); });
     else if (text.starts_with("$")) {
-      if (const auto found = findText_(rest)) {
+      std::string name;
+      Try(node, [&] { name = Filled(rest, scope); });
+      if (const auto found = findText_(name)) {
         result.is = Node::Is::List;
         result.items = {Node(std::to_string(found->first)), Node(std::to_string(found->second))};
-      } else error_(node, "there is no text \"" + std::string(rest) + "\"; write it in content/texts");
+      } else error_(node, "there is no text \"" + name + "\"; write it in content/texts");
     } else Try(node, [&] { result.text = Filled(text, scope); });
     return result;
   }
