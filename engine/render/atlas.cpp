@@ -9,6 +9,19 @@
 #pragma GCC diagnostic pop
 
 namespace ember {
+namespace {
+
+// Blue first is what screens use; software renderers have a fast road for it.
+constexpr unsigned BlueFirst = 0x80E1, BlueFirstStored = 0x93A1; // of the extension below
+
+bool HasBlueFirst() {
+  const auto* names = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+  return names && std::strstr(names, "GL_EXT_texture_format_BGRA8888") && std::strstr(names, "GL_EXT_texture_storage");
+}
+
+uint32_t SwapRedAndBlue(uint32_t color) { return (color & 0xFF00FF00) | (color & 0xFF) << 16 | (color >> 16 & 0xFF); }
+
+} // namespace
 
 struct Atlas::Page {
   unsigned texture = 0;
@@ -18,14 +31,14 @@ struct Atlas::Page {
   ~Page() { glDeleteTextures(1, &texture); }
 };
 
-Atlas::Atlas() { AddPage(); }
+Atlas::Atlas() : blueFirst_(HasBlueFirst()) { AddPage(); }
 Atlas::~Atlas() = default;
 
 void Atlas::AddPage() {
   pages_.push_back(std::make_unique<Page>());
   glGenTextures(1, &pages_.back()->texture);
   glBindTexture(GL_TEXTURE_2D, pages_.back()->texture);
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, PageSize, PageSize);
+  glTexStorage2D(GL_TEXTURE_2D, 1, blueFirst_ ? BlueFirstStored : GL_RGBA8, PageSize, PageSize);
   for (auto filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
   for (auto wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
   Clear(int(pages_.size()) - 1);
@@ -39,7 +52,8 @@ void Atlas::Clear(int index) {
   stbrp_pack_rects(&page.packer, &white, 1);
   const std::vector<uint8_t> pixels(4 * 4 * 4, 255);
   glBindTexture(GL_TEXTURE_2D, page.texture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, white.x, white.y, 4, 4, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, white.x, white.y, 4, 4, blueFirst_ ? BlueFirst : GL_RGBA, GL_UNSIGNED_BYTE,
+                  pixels.data());
 }
 
 bool Atlas::Pack(int index, ivec2 size, ivec2& at) {
@@ -74,11 +88,13 @@ std::optional<Atlas::Place> Atlas::Add(const uint8_t* rgba, ivec2 size, const st
     uint32_t* row = pixels.data() + size_t(y) * size_t(rimmed.x);
     const uint8_t* from = rgba + size_t(std::clamp(y - 1, 0, size.y - 1)) * size_t(size.x) * 4;
     std::memcpy(row + 1, from, size_t(size.x) * 4);
+    if (blueFirst_) std::transform(row + 1, row + 1 + size.x, row + 1, SwapRedAndBlue);
     row[0] = row[1];
     row[rimmed.x - 1] = row[rimmed.x - 2];
   }
   glBindTexture(GL_TEXTURE_2D, pages_[size_t(page)]->texture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, rimmed.x, rimmed.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, rimmed.x, rimmed.y, blueFirst_ ? BlueFirst : GL_RGBA, GL_UNSIGNED_BYTE,
+                  pixels.data());
   Use(page);
   return Place{page, vec2(at + 1) / float(PageSize), vec2(at + 1 + size) / float(PageSize)};
 }

@@ -39,6 +39,7 @@ private:
   void Clear(int page);
   std::vector<std::unique_ptr<Page>> pages_;
   int64_t turn_ = 1;
+  bool blueFirst_;
 };
 
 } // namespace ember

@@ -1,66 +1,64 @@
 #include "engine/render/painter.h"
 #include "engine/content/sprite.h"
-#include "engine/core/log.h"
 #include "engine/render/atlas.h"
+#include "engine/render/triangles.h"
 #include "engine/ui/font_face.h"
 #include <GLES3/gl3.h>
 
 namespace ember {
 namespace {
 
-constexpr const char* VertexShader = R"(#version 300 es
-layout(location = 0) in vec3 position; // x, y, w: depth doesn't matter
-layout(location = 1) in vec2 spot;
-layout(location = 2) in vec4 ink;
-layout(location = 3) in float greyness;
-out vec2 uv;
-out vec4 color;
-flat out float grey;
-void main() {
-  gl_Position = vec4(position.xy, 0.0, position.z);
-  uv = spot;
-  color = ink;
-  grey = greyness;
-})";
+// Plain areas of more pixels than this are worth a call without a texture.
+constexpr float LargeArea = 6000;
 
-constexpr const char* FragmentShader = R"(#version 300 es
-precision mediump float;
-uniform sampler2D page;
-in highp vec2 uv;
-in vec4 color;
-flat in float grey;
-out vec4 result;
-void main() {
-  result = texture(page, uv) * color;
-  if (grey > 0.0)
-    result.rgb = vec3(dot(result.rgb, vec3(0.2126, 0.7152, 0.0722)) * 0.75) + result.a * vec3(0.17, 0.19, 0.20);
-})";
-
-unsigned Compile(unsigned kind, const char* source) {
-  const unsigned shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
-  glCompileShader(shader);
-  int fine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-  if (!fine) {
-    char text[1000] = "";
-    glGetShaderInfoLog(shader, sizeof text, nullptr, text);
-    LogError(std::string("The painter's shader doesn't compile: ") + text);
-  }
-  return shader;
+vec4 Multiplied(vec4 color, bool glow) { return {vec3(color) * color.a, glow ? 0 : color.a}; }
+vec4 Greyed(vec4 multiplied) {
+  const float light = glm::dot(vec3(multiplied), vec3(0.2126f, 0.7152f, 0.0722f)) * 0.75f;
+  return {light + multiplied.a * vec3(0.17f, 0.19f, 0.20f), multiplied.a};
 }
 
-struct Corner {
-  vec3 position; // in clip space without depth: x, y, w
-  vec2 uv;
-  vec4 color; // multiplied by alpha
-};
+// Half the size, each texel the mean of four.
+std::vector<uint8_t> Halve(const std::vector<uint8_t>& from, ivec2& size) {
+  const ivec2 half = (size + 1) / 2;
+  std::vector<uint8_t> to;
+  to.reserve(size_t(half.x) * size_t(half.y) * 4);
+  for (int y = 0; y < half.y; ++y)
+    for (int x = 0; x < half.x; ++x)
+      for (int channel = 0; channel < 4; ++channel) {
+        const auto at = [&](int right, int down) {
+          const int column = std::min(x * 2 + right, size.x - 1), row = std::min(y * 2 + down, size.y - 1);
+          return int(from[size_t(row * size.x + column) * 4 + size_t(channel)]);
+        };
+        to.push_back(uint8_t((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4));
+      }
+  size = half;
+  return to;
+}
 
-struct Vertex {
-  vec3 position;
-  vec2 uv;
-  uint8_t color[4];
-  float grey;
+// The colour of a sliced sprite's middle when it has only one.
+std::optional<vec4> PlainMiddle(const Sprite& sprite) {
+  if (sprite.border == vec4(0)) return {};
+  const ivec2 size = sprite.Texels();
+  const ivec2 from(vec2(sprite.border.x, sprite.border.y) * sprite.density);
+  const ivec2 to = size - ivec2(vec2(sprite.border.z, sprite.border.w) * sprite.density);
+  const auto texel = [&](int x, int y) { return sprite.rgba.data() + size_t(y * size.x + x) * 4; };
+  if (from.x >= to.x || from.y >= to.y) return {};
+  const uint8_t* color = texel(from.x, from.y);
+  for (int y = from.y; y < to.y; ++y)
+    for (int x = from.x; x < to.x; ++x)
+      if (!std::equal(color, color + 4, texel(x, y))) return {};
+  return vec4(color[0], color[1], color[2], color[3]) / 255.f;
+}
+
+struct SpriteKey {
+  const Sprite* sprite;
+  int halvings;
+  bool operator==(const SpriteKey&) const = default;
+};
+struct StoredSprite {
+  std::weak_ptr<const Sprite> sprite; // keeps its address from being used again
+  Atlas::Place place;
+  std::optional<vec4> middle;
 };
 
 struct GlyphKey {
@@ -70,7 +68,15 @@ struct GlyphKey {
   int shift;         // quarters of a pixel to the right
   bool operator==(const GlyphKey&) const = default;
 };
-struct GlyphHash {
+struct StoredGlyph {
+  Atlas::Place place;
+  Area box; // in pixels, from its origin; empty for a space
+};
+
+struct Hash {
+  size_t operator()(const SpriteKey& key) const {
+    return std::hash<const void*>()(key.sprite) * 31 + size_t(key.halvings);
+  }
   size_t operator()(const GlyphKey& key) const {
     uint64_t hash = uint64_t(key.glyph) << 32 ^ uint64_t(key.size) << 12 ^ uint64_t(key.outline) << 4 ^
                     uint64_t(key.face) << 2 ^ uint64_t(key.shift);
@@ -78,191 +84,145 @@ struct GlyphHash {
     return hash ^ hash >> 32;
   }
 };
-struct StoredGlyph {
-  Atlas::Place place;
-  vec2 corner{0}, size{0}; // top left from the origin, in pixels
-};
-
-struct StoredSprite {
-  std::weak_ptr<const Sprite> sprite; // keeps the address from being used again
-  Atlas::Place place;
-};
-
-vec3 Flat(const vec4& v) { return {v.x, v.y, v.w}; }
-vec4 Multiplied(const Look& look) { return {vec3(look.color) * look.color.a, look.glow ? 0 : look.color.a}; }
-
-// Half the size, each texel the mean of four.
-std::vector<uint8_t> Halve(const std::vector<uint8_t>& from, ivec2& size) {
-  const ivec2 half = (size + 1) / 2;
-  std::vector<uint8_t> to(size_t(half.x) * size_t(half.y) * 4);
-  for (int y = 0; y < half.y; ++y)
-    for (int x = 0; x < half.x; ++x)
-      for (int channel = 0; channel < 4; ++channel) {
-        const auto at = [&](int right, int down) {
-          const int column = std::min(x * 2 + right, size.x - 1), row = std::min(y * 2 + down, size.y - 1);
-          return int(from[size_t(row * size.x + column) * 4 + size_t(channel)]);
-        };
-        to[size_t(y * half.x + x) * 4 + size_t(channel)] = uint8_t((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4);
-      }
-  size = half;
-  return to;
-}
 
 } // namespace
 
 class Painter::Impl {
 public:
-  Impl() {
-    program_ = glCreateProgram();
-    for (auto [kind, source] : {std::pair(GL_VERTEX_SHADER, VertexShader), {GL_FRAGMENT_SHADER, FragmentShader}}) {
-      const unsigned shader = Compile(unsigned(kind), source);
-      glAttachShader(program_, shader);
-      glDeleteShader(shader);
-    }
-    glLinkProgram(program_);
-    glGenVertexArrays(1, &layout_);
-    glGenBuffers(2, buffers_);
-    glBindVertexArray(layout_);
-    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
-    const auto field = [](unsigned place, int count, unsigned type, size_t offset) {
-      glEnableVertexAttribArray(place);
-      glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
-                            reinterpret_cast<const void*>(offset));
-    };
-    field(0, 3, GL_FLOAT, offsetof(Vertex, position));
-    field(1, 2, GL_FLOAT, offsetof(Vertex, uv));
-    field(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
-    field(3, 1, GL_FLOAT, offsetof(Vertex, grey));
-    glBindVertexArray(0);
-  }
-  ~Impl() {
-    glDeleteProgram(program_);
-    glDeleteVertexArrays(1, &layout_);
-    glDeleteBuffers(2, buffers_);
-  }
-
   void Begin(const PainterView& view) {
     view_ = view;
-    edges_.clear();
+    triangles_.KeepEdges(0);
     masks_.clear();
     drawCalls_ = 0;
     atlas_.NextTurn();
   }
+  void Flush() { drawCalls_ += triangles_.Draw(); }
+  int DrawCalls() const { return drawCalls_; }
 
-  void Flush() {
-    if (indices_.empty()) return;
-    glBindVertexArray(layout_);
-    glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(uint32_t)), indices_.data(),
-                 GL_STREAM_DRAW);
-    glUseProgram(program_);
-    glActiveTexture(GL_TEXTURE0);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_CULL_FACE);
-    glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    for (size_t i = 0; i < batches_.size(); ++i) {
-      const size_t end = i + 1 < batches_.size() ? batches_[i + 1].first : indices_.size();
-      glBindTexture(GL_TEXTURE_2D, atlas_.Texture(batches_[i].page));
-      glDrawElements(GL_TRIANGLES, GLsizei(end - batches_[i].first), GL_UNSIGNED_INT,
-                     reinterpret_cast<const void*>(batches_[i].first * sizeof(uint32_t)));
-      ++drawCalls_;
-    }
-    glDisable(GL_BLEND);
-    glBindVertexArray(0);
-    vertices_.clear();
-    indices_.clear();
-    batches_.clear();
-  }
-
-  // ---- masks and fills: everything is cut by lines, seen as planes through the eye ----
-
-  // Keeps what lies to the left of the way from a to b.
-  void AddEdge(const mat4& matrix, vec2 a, vec2 b) {
-    const vec3 origin = Flat(matrix[3]), x = Flat(matrix[0]), y = Flat(matrix[1]);
-    const float side = glm::dot(glm::cross(x, y), origin); // negative when seen from behind
-    vec3 edge = glm::cross(origin + x * a.x + y * a.y, origin + x * b.x + y * b.y) * (side < 0 ? -1.f : 1.f);
-    const float length = glm::length(vec2(edge));
-    edges_.push_back(side == 0 || length == 0 ? vec3(0, 0, -1) : edge / length);
-  }
   void AddMask(const Spot& spot) {
-    masks_.push_back(edges_.size());
-    const mat4 matrix = view_.viewProjection * spot.place;
-    const auto [min, max] = spot.area;
-    const vec2 corners[] = {min, {max.x, min.y}, max, {min.x, max.y}};
-    for (int i = 0; i < 4; ++i) AddEdge(matrix, corners[i], corners[(i + 1) % 4]);
+    masks_.push_back(triangles_.Edges());
+    triangles_.AddEdges(view_.viewProjection * spot.place, spot.area);
   }
   void RemoveMask() {
     if (masks_.empty()) return;
-    edges_.resize(masks_.back());
+    triangles_.KeepEdges(masks_.back());
     masks_.pop_back();
   }
 
-  // Whether anything of an area may be seen.
-  bool Sees(const mat4& matrix, const Area& area) const {
-    vec3 corners[4];
-    for (int i = 0; i < 4; ++i)
-      corners[i] = Flat(matrix * vec4(i & 1 ? area.max.x : area.min.x, i & 2 ? area.max.y : area.min.y, 0, 1));
-    const auto outside = [&](vec3 edge) {
-      return std::all_of(std::begin(corners), std::end(corners),
-                         [&](vec3 corner) { return glm::dot(edge, corner) < 0; });
-    };
-    for (vec3 side : {vec3(1, 0, 1), vec3(-1, 0, 1), vec3(0, 1, 1), vec3(0, -1, 1)})
-      if (outside(side)) return false;
-    return std::none_of(edges_.begin(), edges_.end(), outside);
-  }
+  void Draw(const std::shared_ptr<const Sprite>& sprite, const Spot& spot, const Look& look, const Fill& fill) {
+    const float amount = fill.way == Fill::Way::All ? 1 : glm::clamp(fill.amount, 0.f, 1.f);
+    const vec2 room = spot.area.Size();
+    const mat4 matrix = view_.viewProjection * spot.place;
+    if (!sprite || look.color.a <= 0 || amount <= 0 || room.x <= 0 || room.y <= 0) return;
+    if (!triangles_.Sees(matrix, spot.area)) return;
 
-  void Emit(int page, std::span<const Corner> corners, bool grey) {
-    for (vec3 edge : edges_) {
-      float lowest = 1, highest = -1;
-      for (auto& corner : corners) {
-        const float distance = glm::dot(edge, corner.position);
-        lowest = std::min(lowest, distance);
-        highest = std::max(highest, distance);
+    const float pixels = PixelsPerUnit(matrix, spot.area.Center());
+    const bool sliced = sprite->border != vec4(0);
+    const vec2 stretch = sliced ? vec2(1) : room / vec2(sprite->width, sprite->height);
+    const StoredSprite* stored = Find(sprite, sprite->density / pixels / std::max(stretch.x, stretch.y));
+    if (!stored) return;
+
+    Area area = spot.area;
+    Atlas::Place texture = stored->place;
+    if (amount < 1 && fill.way != Fill::Way::Round) {
+      const int axis = fill.way == Fill::Way::Up;
+      const float borders = sliced ? sprite->border[axis] + sprite->border[axis + 2] : 0;
+      const float length = std::clamp(room[axis] * amount, std::min(borders, room[axis]), room[axis]);
+      (fill.backwards ? area.min : area.max)[axis] += (fill.backwards ? 1.f : -1.f) * (room[axis] - length);
+      if (!sliced) { // the picture's rows start at the top
+        const float hidden = (texture.max - texture.min)[axis] * (1 - amount);
+        if (fill.backwards == (axis == 0)) texture.min[axis] += hidden;
+        else texture.max[axis] -= hidden;
       }
-      if (highest <= 1e-6f) return;
-      if (lowest >= -1e-6f) continue;
-      auto& cut = cut_[corners.data() == cut_[0].data()];
-      cut.clear();
-      for (size_t i = 0; i < corners.size(); ++i) {
-        const Corner &a = corners[i], &b = corners[(i + 1) % corners.size()];
-        const float da = glm::dot(edge, a.position), db = glm::dot(edge, b.position);
-        if (da >= 0) cut.push_back(a);
-        if ((da < 0) != (db < 0)) {
-          const float t = da / (da - db);
-          cut.push_back({glm::mix(a.position, b.position, t), glm::mix(a.uv, b.uv, t), glm::mix(a.color, b.color, t)});
-        }
-      }
-      corners = cut;
     }
-    if (batches_.empty() || batches_.back().page != page) batches_.push_back({page, indices_.size()});
-    const auto first = uint32_t(vertices_.size());
-    for (auto& corner : corners) {
-      Vertex vertex{corner.position, corner.uv, {}, grey ? 1.f : 0.f};
-      for (int i = 0; i < 4; ++i) vertex.color[i] = uint8_t(glm::clamp(corner.color[i], 0.f, 1.f) * 255 + 0.5f);
-      vertices_.push_back(vertex);
-    }
-    for (uint32_t i = 2; i < corners.size(); ++i) indices_.insert(indices_.end(), {first, first + i - 1, first + i});
-  }
-
-  // `top` and `bottom` of the texture are those of the picture, whose rows start at the top.
-  void EmitArea(int page, const mat4& matrix, const Area& area, vec2 uvTopLeft, vec2 uvBottomRight, vec4 color,
-                bool grey) {
-    const vec3 origin = Flat(matrix[3]), x = Flat(matrix[0]), y = Flat(matrix[1]);
-    const auto at = [&](float px, float py) { return origin + x * px + y * py; };
-    const Corner corners[] = {
-        {at(area.min.x, area.min.y), {uvTopLeft.x, uvBottomRight.y}, color},
-        {at(area.max.x, area.min.y), uvBottomRight, color},
-        {at(area.max.x, area.max.y), {uvBottomRight.x, uvTopLeft.y}, color},
-        {at(area.min.x, area.max.y), uvTopLeft, color},
+    const auto draw = [&] {
+      if (sliced) DrawSliced(*sprite, *stored, matrix, area, look, pixels);
+      else Add(look, texture, matrix, area, Multiplied(look.color, look.glow));
     };
-    Emit(page, corners, grey);
+    if (amount == 1 || fill.way != Fill::Way::Round) return draw();
+
+    const size_t edges = triangles_.Edges();
+    const float turn = amount * 360, from = fill.backwards ? fill.start - turn : fill.start;
+    const vec2 center = area.Center();
+    const auto at = [&](float degrees) {
+      return center + vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
+    };
+    for (float part = 0; part < turn; part += 180) { // a cut keeps at most half a turn
+      triangles_.AddEdge(matrix, at(from + part), center);
+      if (turn - part < 180) triangles_.AddEdge(matrix, center, at(from + turn));
+      draw();
+      triangles_.KeepEdges(edges);
+    }
   }
 
-  // ---- sprites ----
+  void Draw(const TextLayout& text, const Spot& spot, const TextInk& ink, const Look& look) {
+    if (text.Glyphs().empty() || look.color.a <= 0) return;
+    const mat4 matrix = view_.viewProjection * spot.place;
+    const vec2 spill = glm::max(text.Size() - spot.area.Size(), vec2(0)) + text.FontSize();
+    if (!triangles_.Sees(matrix, {spot.area.min - spill, spot.area.max + spill})) return;
 
+    // Glyphs are made for the size that they have at rest; a growing window doesn't need new ones in each frame.
+    const float pixels = PixelsPerUnit(matrix, spot.area.Center());
+    const float scale = view_.density * std::exp2(std::round(std::log2(pixels / view_.density)));
+    const vec2 half = view_.pixels * 0.5f;
+    const bool flat = matrix[0].w == 0 && matrix[1].w == 0 && matrix[3].w == 1;
+    const vec2 steps = vec2(matrix[0].x, matrix[1].y) * half, slants = vec2(matrix[1].x, matrix[0].y) * half;
+    const bool atRest = flat && glm::length(slants) < 1e-3f && glm::length(steps / scale - 1.f) < 3e-3f;
+
+    const auto draw = [&](const TextLayout::Glyph& glyph, float outline, vec4 color) {
+      GlyphKey key{glyph.face->Id(), glyph.index, int(glyph.size * scale * 64 + 0.5f), int(outline * scale * 64 + 0.5f),
+                   0};
+      const vec2 at = vec2(spot.area.min.x, spot.area.max.y) + glyph.position;
+      vec2 pixel(0);
+      if (atRest) { // sharp: on whole pixels, and across on quarters of them
+        pixel = (vec2(matrix[3]) + 1.f) * half + at * steps;
+        const float quarters = std::floor(pixel.x * 4 + 0.5f);
+        pixel = {std::floor(quarters / 4), std::floor(pixel.y + 0.5f)};
+        key.shift = int(quarters - pixel.x * 4);
+      }
+      const StoredGlyph* stored = Find(*glyph.face, key);
+      if (!stored || stored->box.Size().x <= 0) return;
+      const auto [min, max] = stored->box;
+      color = Multiplied(color * look.color, look.glow);
+      if (atRest) Add(look, stored->place, screenPixels_, {pixel + min, pixel + max}, color);
+      else Add(look, stored->place, matrix, {at + min / scale, at + max / scale}, color);
+    };
+    screenPixels_ = glm::ortho(0.f, view_.pixels.x, 0.f, view_.pixels.y);
+    const auto drawAll = [&](float outline, const auto& colorOf) {
+      for (auto& glyph : text.Glyphs())
+        if (glyph.character < text.Shown()) draw(glyph, outline, colorOf(glyph));
+    };
+    if (ink.outline > 0) drawAll(ink.outline, [&](auto&) { return ink.outlineColor; });
+    drawAll(0, [&](auto& glyph) { return glyph.color ? *glyph.color * vec4(1, 1, 1, ink.color.a) : ink.color; });
+  }
+
+  void DrawRectangle(const Spot& spot, const Look& look) {
+    const mat4 matrix = view_.viewProjection * spot.place;
+    if (look.color.a <= 0 || !triangles_.Sees(matrix, spot.area)) return;
+    const vec4 color = Multiplied(look.color, look.glow);
+    AddPlain(matrix, spot.area, look.grey ? Greyed(color) : color, PixelsPerUnit(matrix, spot.area.Center()));
+  }
+
+  void DrawMesh(std::span<const MeshPoint> points, std::span<const uint16_t> indices,
+                const std::shared_ptr<const Sprite>& sprite, const mat4& place, const Look& look) {
+    if (look.color.a <= 0) return;
+    const StoredSprite* stored = sprite ? Find(sprite, 1) : nullptr;
+    if (sprite && !stored) return;
+    const Atlas::Place texture = stored ? stored->place : Atlas::Place{0, Atlas::White(), Atlas::White()};
+    const mat4 matrix = view_.viewProjection * place;
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+      Triangles::Corner corners[3];
+      for (size_t j = 0; j < 3; ++j) {
+        const MeshPoint& point = points[indices[i + j]];
+        corners[j] = {WithoutDepth(matrix * vec4(point.position, 1)), glm::mix(texture.min, texture.max, point.uv),
+                      Multiplied(point.color * look.color, look.glow)};
+      }
+      triangles_.Add(look.grey ? Ink::Grey : Ink::Textured, stored ? atlas_.Texture(texture.page) : AnyTexture(),
+                     corners);
+    }
+  }
+
+private:
   // How many pixels of the screen a unit takes at a point.
   float PixelsPerUnit(const mat4& matrix, vec2 point) const {
     const auto pixel = [&](vec2 p) {
@@ -274,7 +234,48 @@ public:
         {glm::length(pixel(point + vec2(1, 0)) - here), glm::length(pixel(point + vec2(0, 1)) - here), 1e-3f});
   }
 
-  std::optional<Atlas::Place> Add(const std::vector<uint8_t>& rgba, ivec2 size) {
+  void Add(const Look& look, const Atlas::Place& texture, const mat4& matrix, const Area& area, vec4 color) {
+    triangles_.Add(look.grey ? Ink::Grey : Ink::Textured, atlas_.Texture(texture.page), matrix, area, texture.min,
+                   texture.max, color);
+  }
+  void AddPlain(const mat4& matrix, const Area& area, vec4 color, float pixels) {
+    const bool large = area.Size().x * area.Size().y * pixels * pixels > LargeArea;
+    triangles_.Add(large ? Ink::Plain : Ink::Textured, AnyTexture(), matrix, area, Atlas::White(), Atlas::White(),
+                   color);
+  }
+  unsigned AnyTexture() const { // all have a white spot
+    return triangles_.LastTexture() ? triangles_.LastTexture() : atlas_.Texture(0);
+  }
+
+  void DrawSliced(const Sprite& sprite, const StoredSprite& stored, const mat4& matrix, const Area& area,
+                  const Look& look, float pixels) {
+    const vec4 border = sprite.border; // left, top, right, bottom
+    const vec2 room = area.Size(), size(sprite.width, sprite.height);
+    const float shrink =
+        std::min({1.f, room.x / std::max(border.x + border.z, 1e-3f), room.y / std::max(border.y + border.w, 1e-3f)});
+    const vec4 kept = border * shrink;
+    const float x[] = {area.min.x, area.min.x + kept.x, area.max.x - kept.z, area.max.x};
+    const float y[] = {area.max.y, area.max.y - kept.y, area.min.y + kept.w, area.min.y};
+    const float u[] = {0, border.x / size.x, 1 - border.z / size.x, 1};
+    const float v[] = {0, border.y / size.y, 1 - border.w / size.y, 1};
+    const vec4 color = Multiplied(look.color, look.glow);
+    const vec2 min = stored.place.min, texture = stored.place.max - min;
+    for (int cell : {0, 1, 2, 3, 5, 6, 7, 8, 4}) { // the middle last: it may need a call of its own
+      const int column = cell % 3, row = cell / 3;
+      const Area part{{x[column], y[row + 1]}, {x[column + 1], y[row]}};
+      if (part.Size().x < 1e-4f || part.Size().y < 1e-4f) continue;
+      if (cell == 4 && stored.middle) {
+        const vec4 middle = *stored.middle * color;
+        AddPlain(matrix, part, look.grey ? Greyed(middle) : middle, pixels);
+      } else
+        Add(look,
+            {stored.place.page, min + texture * vec2(u[column], v[row]),
+             min + texture * vec2(u[column + 1], v[row + 1])},
+            matrix, part, color);
+    }
+  }
+
+  std::optional<Atlas::Place> Pack(const std::vector<uint8_t>& rgba, ivec2 size) {
     const auto emptied = [this](int page) {
       std::erase_if(sprites_, [=](auto& entry) { return entry.second.place.page == page; });
       std::erase_if(glyphs_, [=](auto& entry) { return entry.second.place.page == page; });
@@ -285,224 +286,51 @@ public:
     return atlas_.Add(rgba.data(), size, emptied);
   }
 
-  // Where a sprite lies, small enough for this many texels a pixel: a sprite drawn small would flicker otherwise.
-  const Atlas::Place* Find(const std::shared_ptr<const Sprite>& sprite, float texelsPerPixel) {
+  // Sprites that are drawn small are kept small too: they would flicker otherwise.
+  const StoredSprite* Find(const std::shared_ptr<const Sprite>& sprite, float texelsPerPixel) {
     const int halvings = std::clamp(int(std::log2(std::max(texelsPerPixel, 1.f)) + 0.05f), 0, 5);
-    const std::pair key(sprite.get(), halvings);
+    const SpriteKey key{sprite.get(), halvings};
     if (auto found = sprites_.find(key); found != sprites_.end()) {
       atlas_.Use(found->second.place.page);
-      return &found->second.place;
+      return &found->second;
     }
     ivec2 size = sprite->Texels();
     if (sprite->rgba.size() != size_t(size.x) * size_t(size.y) * 4) return nullptr;
     vec2 exact(size);
     std::vector<uint8_t> halved;
     for (int i = 0; i < halvings; ++i, exact *= 0.5f) halved = Halve(i == 0 ? sprite->rgba : halved, size);
-    auto place = Add(halvings == 0 ? sprite->rgba : halved, size);
+    auto place = Pack(halvings == 0 ? sprite->rgba : halved, size);
     if (!place) return nullptr;
     place->max = place->min + (place->max - place->min) * exact / vec2(size); // an odd size leaves half a texel over
-    return &sprites_.emplace(key, StoredSprite{sprite, *place}).first->second.place;
+    return &sprites_.emplace(key, StoredSprite{sprite, *place, PlainMiddle(*sprite)}).first->second;
   }
-
-  void Draw(const std::shared_ptr<const Sprite>& sprite, const Spot& spot, const Look& look, const Fill& fill) {
-    if (!sprite || look.color.a <= 0) return;
-    Area area = spot.area;
-    const float amount = fill.way == Fill::Way::All ? 1 : glm::clamp(fill.amount, 0.f, 1.f);
-    if (amount <= 0 || area.Size().x <= 0 || area.Size().y <= 0) return;
-    const mat4 matrix = view_.viewProjection * spot.place;
-    if (!Sees(matrix, area)) return;
-    const Atlas::Place* found =
-        Find(sprite, sprite->density / PixelsPerUnit(matrix, area.Center()) *
-                         (sprite->border == vec4(0) ? float(sprite->width) / area.Size().x : 1));
-    if (!found) return;
-    const Atlas::Place place = *found;
-    const size_t edges = edges_.size();
-    const bool sliced = sprite->border != vec4(0);
-    if (amount < 1 && fill.way != Fill::Way::Round) {
-      const int axis = fill.way == Fill::Way::Up;
-      const float borders = sliced ? sprite->border[axis] + sprite->border[axis + 2] : 0;
-      const float length = std::min(std::max(area.Size()[axis] * amount, borders), area.Size()[axis]);
-      Area shown = area;
-      if (fill.backwards) shown.min[axis] = area.max[axis] - length;
-      else shown.max[axis] = area.min[axis] + length;
-      if (sliced) area = shown;
-      else if (axis == 0) {
-        const float x = fill.backwards ? shown.min.x : shown.max.x;
-        const vec2 low(x, area.min.y), high(x, area.max.y);
-        fill.backwards ? AddEdge(matrix, high, low) : AddEdge(matrix, low, high);
-      } else {
-        const float y = fill.backwards ? shown.min.y : shown.max.y;
-        const vec2 left(area.min.x, y), right(area.max.x, y);
-        fill.backwards ? AddEdge(matrix, left, right) : AddEdge(matrix, right, left);
-      }
-    }
-    const auto draw = [&] {
-      if (sliced) EmitSliced(*sprite, place, matrix, area, Multiplied(look), look.grey);
-      else EmitArea(place.page, matrix, area, place.min, place.max, Multiplied(look), look.grey);
-    };
-    if (amount < 1 && fill.way == Fill::Way::Round) { // in two parts, since a cut keeps at most half a turn
-      const float turn = amount * 360, from = fill.backwards ? fill.start - turn : fill.start;
-      const vec2 center = area.Center();
-      const auto at = [&](float degrees) {
-        return center + vec2(std::sin(glm::radians(degrees)), std::cos(glm::radians(degrees)));
-      };
-      for (float part = 0; part < turn; part += 180) {
-        AddEdge(matrix, at(from + part), center);
-        if (turn - part < 180) AddEdge(matrix, center, at(from + turn));
-        draw();
-        edges_.resize(edges);
-      }
-    } else draw();
-    edges_.resize(edges);
-  }
-
-  void EmitSliced(const Sprite& sprite, const Atlas::Place& place, const mat4& matrix, const Area& area, vec4 color,
-                  bool grey) {
-    const vec4 border = sprite.border; // left, top, right, bottom
-    const vec2 room = area.Size();
-    const float shrink =
-        std::min({1.f, room.x / std::max(border.x + border.z, 1e-3f), room.y / std::max(border.y + border.w, 1e-3f)});
-    const vec4 kept = border * shrink;
-    const float x[] = {area.min.x, area.min.x + kept.x, area.max.x - kept.z, area.max.x};
-    const float y[] = {area.max.y, area.max.y - kept.y, area.min.y + kept.w, area.min.y};
-    const vec2 texture = place.max - place.min, size(sprite.width, sprite.height);
-    const float u[] = {0, border.x / size.x, 1 - border.z / size.x, 1};
-    const float v[] = {0, border.y / size.y, 1 - border.w / size.y, 1};
-    for (int row = 0; row < 3; ++row)
-      for (int column = 0; column < 3; ++column) {
-        const Area cell{{x[column], y[row + 1]}, {x[column + 1], y[row]}};
-        if (cell.Size().x > 1e-4f && cell.Size().y > 1e-4f)
-          EmitArea(place.page, matrix, cell, place.min + texture * vec2(u[column], v[row]),
-                   place.min + texture * vec2(u[column + 1], v[row + 1]), color, grey);
-      }
-  }
-
-  // ---- texts ----
 
   const StoredGlyph* Find(const FontFace& face, const GlyphKey& key) {
     if (auto found = glyphs_.find(key); found != glyphs_.end()) {
-      if (found->second.size.x > 0) atlas_.Use(found->second.place.page);
+      atlas_.Use(found->second.place.page);
       return &found->second;
     }
     const FontFace::Picture picture =
         face.Draw(key.glyph, float(key.size) / 64, float(key.shift) / 4, float(key.outline) / 64);
     StoredGlyph glyph;
-    if (picture.width > 0 && picture.height > 0) {
+    if (!picture.coverage.empty()) {
       std::vector<uint8_t> rgba;
       rgba.reserve(picture.coverage.size() * 4);
       for (uint8_t coverage : picture.coverage) rgba.insert(rgba.end(), 4, coverage);
-      const auto place = Add(rgba, {picture.width, picture.height});
+      const auto place = Pack(rgba, {picture.width, picture.height});
       if (!place) return nullptr;
-      glyph = {*place, vec2(picture.left, picture.top), vec2(picture.width, picture.height)};
+      glyph = {*place, {{picture.left, picture.top - picture.height}, {picture.left + picture.width, picture.top}}};
     }
     return &glyphs_.emplace(key, glyph).first->second;
   }
 
-  void Draw(const TextLayout& text, const Spot& spot, const TextInk& ink, const Look& look) {
-    if (text.Glyphs().empty() || look.color.a <= 0) return;
-    const mat4 matrix = view_.viewProjection * spot.place;
-    const vec2 spill = glm::max(text.Size() - spot.area.Size(), vec2(0)) + text.FontSize();
-    if (!Sees(matrix, {spot.area.min - spill, spot.area.max + spill})) return;
-
-    const vec2 corner(spot.area.min.x, spot.area.max.y);
-    // Signs are drawn for the size that they have at rest; a moving window doesn't need new ones in each frame.
-    const float scale = PixelsPerUnit(matrix, spot.area.Center());
-    const float raster = view_.density * std::exp2(std::round(std::log2(scale / view_.density)));
-    const vec3 right = Flat(matrix[0]), up = Flat(matrix[1]), origin = Flat(matrix[3]);
-    const vec2 half = view_.pixels * 0.5f;
-    const vec2 stretch = vec2(right.x, up.y) / origin.z * half;
-    const bool sharp = right.z == 0 && up.z == 0 && std::abs(right.y / origin.z * half.y) < 1e-3f &&
-                       std::abs(up.x / origin.z * half.x) < 1e-3f && std::abs(stretch.x / raster - 1) < 0.002f &&
-                       std::abs(stretch.y / raster - 1) < 0.002f;
-
-    const auto pass = [&](float outline, auto colorOf) {
-      for (auto& glyph : text.Glyphs()) {
-        if (glyph.character >= text.Shown()) continue;
-        GlyphKey key{glyph.face->Id(), glyph.index, int(glyph.size * raster * 64 + 0.5f),
-                     int(outline * raster * 64 + 0.5f), 0};
-        const vec2 at = corner + glyph.position;
-        vec2 pixel(0);
-        if (sharp) { // on whole pixels, and across on quarters of them
-          pixel = (vec2(origin) / origin.z + 1.f) * half + at * stretch;
-          const float quarters = std::floor(pixel.x * 4 + 0.5f);
-          pixel = {std::floor(quarters / 4), std::floor(pixel.y + 0.5f)};
-          key.shift = int(quarters) - int(pixel.x) * 4;
-        }
-        const StoredGlyph* found = Find(*glyph.face, key);
-        if (!found || found->size.x <= 0) continue;
-        const vec4 color = colorOf(glyph) * look.color;
-        const vec4 multiplied = Multiplied({color, look.grey, look.glow});
-        const Area box{{found->corner.x, found->corner.y - found->size.y},
-                       {found->corner.x + found->size.x, found->corner.y}};
-        const Atlas::Place place = found->place;
-        if (sharp) {
-          mat4 toPixels(1);
-          toPixels[0].x = 1 / half.x;
-          toPixels[1].y = 1 / half.y;
-          toPixels[3] = vec4(pixel / half - 1.f, 0, 1);
-          EmitArea(place.page, toPixels, box, place.min, place.max, multiplied, look.grey);
-        } else
-          EmitArea(place.page, matrix, {at + box.min / raster, at + box.max / raster}, place.min, place.max, multiplied,
-                   look.grey);
-      }
-    };
-    if (ink.outline > 0) pass(ink.outline, [&](auto&) { return ink.outlineColor; });
-    pass(0,
-         [&](auto& glyph) { return glyph.color ? vec4(vec3(*glyph.color), glyph.color->a * ink.color.a) : ink.color; });
-  }
-
-  // ---- the rest ----
-
-  void DrawRectangle(const Spot& spot, const Look& look) {
-    const mat4 matrix = view_.viewProjection * spot.place;
-    if (look.color.a <= 0 || !Sees(matrix, spot.area)) return;
-    EmitArea(AnyPage(), matrix, spot.area, Atlas::White(), Atlas::White(), Multiplied(look), look.grey);
-  }
-
-  void DrawMesh(std::span<const MeshPoint> points, std::span<const uint16_t> indices,
-                const std::shared_ptr<const Sprite>& sprite, const mat4& place, const Look& look) {
-    if (look.color.a <= 0) return;
-    const Atlas::Place* found = sprite ? Find(sprite, 1) : nullptr;
-    if (sprite && !found) return;
-    const Atlas::Place texture = found ? *found : Atlas::Place{AnyPage(), Atlas::White(), Atlas::White()};
-    const mat4 matrix = view_.viewProjection * place;
-    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
-      Corner corners[3];
-      for (size_t j = 0; j < 3; ++j) {
-        const MeshPoint& point = points[indices[i + j]];
-        corners[j] = {Flat(matrix * vec4(point.position, 1)), glm::mix(texture.min, texture.max, point.uv),
-                      Multiplied({point.color * look.color, look.grey, look.glow})};
-      }
-      Emit(texture.page, corners, look.grey);
-    }
-  }
-
-  int DrawCalls() const { return drawCalls_; }
-
-private:
-  int AnyPage() const { return batches_.empty() ? 0 : batches_.back().page; }
-
-  struct Batch {
-    int page;
-    size_t first; // index
-  };
-  struct SpriteHash {
-    size_t operator()(const std::pair<const Sprite*, int>& key) const {
-      return std::hash<const void*>()(key.first) * 31 + size_t(key.second);
-    }
-  };
-
-  unsigned program_ = 0, layout_ = 0, buffers_[2] = {};
-  Atlas atlas_;
   PainterView view_;
-  std::vector<vec3> edges_;
+  mat4 screenPixels_{1};
+  Triangles triangles_;
+  Atlas atlas_;
   std::vector<size_t> masks_; // how many edges there were before each
-  std::vector<Corner> cut_[2];
-  std::vector<Vertex> vertices_;
-  std::vector<uint32_t> indices_;
-  std::vector<Batch> batches_;
-  std::unordered_map<std::pair<const Sprite*, int>, StoredSprite, SpriteHash> sprites_;
-  std::unordered_map<GlyphKey, StoredGlyph, GlyphHash> glyphs_;
+  std::unordered_map<SpriteKey, StoredSprite, Hash> sprites_;
+  std::unordered_map<GlyphKey, StoredGlyph, Hash> glyphs_;
   int drawCalls_ = 0;
 };
 
