@@ -23,17 +23,14 @@ public:
   bool positional = false;
   float near = 12, far = 60;
 
-  // Scales whatever the source plays, also what has begun.
-  float Volume() const { return volume_; }
-  void SetVolume(float volume) { volume_ = volume; }
+  float volume = 1; // scales whatever the source plays, also what has begun
 
   // Plays the clip from its start, in place of the clip that was playing.
   void Play(float pitch = 1);
   // Plays over whatever already sounds. This sound keeps its own volume and pitch; it never loops.
   void PlayOnce(std::shared_ptr<const Sound> sound, float volume = 1, float pitch = 1);
-  void Stop(); // everything, as when the object becomes inactive
-  // Paused at its start, a clip begins there with Resume.
-  void Pause();
+  void Stop();  // everything, as when the object becomes inactive
+  void Pause(); // everything; Resume goes on at the same place
   void Resume();
 
   bool Playing() const; // something sounds now
@@ -41,11 +38,7 @@ public:
 
   void OnDisable() override { Stop(); }
   void OnPause(bool background) override;
-  FIELDS(loop, positional, near, far, volume_)
-
-private:
-  float volume_ = 1;
-  bool paused_ = false;
+  FIELDS(loop, positional, near, far, volume)
 };
 
 // Where positional sounds are heard: the object's place and turn. The newest active one counts.
@@ -73,8 +66,9 @@ private:
   friend class AudioListener;
   struct Device;
   struct Voice;
-  Voice& Start(AudioSource& source, std::shared_ptr<const Sound> sound, float volume, float pitch, bool loop);
-  template <class Holds> void End(const Holds& holds);
+  void Start(AudioSource& source, std::shared_ptr<const Sound> sound, float volume, float pitch, bool isClip);
+  void Stop(const AudioSource& source, bool onlyClip);
+  void SetPaused(const AudioSource& source, bool paused);
 
   std::unique_ptr<Device> device_;
   std::vector<std::unique_ptr<Voice>> voices_;

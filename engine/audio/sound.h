@@ -18,6 +18,7 @@ public:
   int Rate() const { return rate_; }
   int Channels() const { return channels_; } // those with one can come from a place in the world
   bool Streams() const { return Length() > LongestDecoded; }
+  const std::shared_ptr<const std::string>& Bytes() const { return bytes_; }
   // Every sample, channels taking turns; empty for those that stream.
   const std::vector<int16_t>& Samples() const { return samples_; }
 
