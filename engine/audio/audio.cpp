@@ -1,5 +1,4 @@
 #include "engine/audio/audio.h"
-#include "engine/content/content.h"
 #include "engine/core/log.h"
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -8,13 +7,6 @@ namespace ember {
 
 COMPONENT(AudioSource)
 COMPONENT(AudioListener)
-
-std::shared_ptr<const Sound> LoadSound(const std::string& address) {
-  auto bytes = Use<Content>().Read(address + ".ogg");
-  auto sound = Sound::FromBytes(bytes);
-  if (bytes && !sound) LogError(address + " is no sound.");
-  return sound;
-}
 
 namespace {
 ALenum FormatOf(const Sound& sound) { return sound.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16; }

@@ -1,0 +1,402 @@
+#include "tools/pack/sound/score.h"
+#include "engine/core/files.h"
+#include "tools/pack/sound/notes.h"
+#include <algorithm>
+#include <charconv>
+#include <fluidsynth.h>
+#include <map>
+#include <random>
+#include <sstream>
+
+namespace ember::pack {
+namespace {
+
+// The instruments of General MIDI that suit an island.
+const std::map<std::string_view, int> Instruments = {
+    {"piano", 0},         {"celesta", 8},       {"glockenspiel", 9}, {"music_box", 10},    {"vibraphone", 11},
+    {"marimba", 12},      {"xylophone", 13},    {"accordion", 21},   {"harmonica", 22},    {"nylon_guitar", 24},
+    {"steel_guitar", 25}, {"bass", 32},         {"violin", 40},      {"cello", 42},        {"pizzicato", 45},
+    {"harp", 46},         {"timpani", 47},      {"strings", 48},     {"slow_strings", 49}, {"choir", 52},
+    {"trumpet", 56},      {"trombone", 57},     {"tuba", 58},        {"horn", 60},         {"brass", 61},
+    {"oboe", 68},         {"bassoon", 70},      {"clarinet", 71},    {"piccolo", 72},      {"flute", 73},
+    {"recorder", 74},     {"pan_flute", 75},    {"whistle", 78},     {"ocarina", 79},      {"warm_pad", 89},
+    {"kalimba", 108},     {"steel_drums", 114}, {"woodblock", 115},  {"taiko", 116},       {"tom", 117},
+};
+constexpr int DrumChannel = 9;
+
+const std::map<std::string_view, std::vector<int>> ChordKinds = {
+    {"", {0, 4, 7}},         {"m", {0, 3, 7}},        {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
+    {"maj7", {0, 4, 7, 11}}, {"6", {0, 4, 7, 9}},     {"sus4", {0, 5, 7}},  {"sus2", {0, 2, 7}},
+    {"dim", {0, 3, 6}},      {"add9", {0, 4, 7, 14}}, {"5", {0, 7}},        {"m6", {0, 3, 7, 9}},
+};
+
+struct Voice {
+  int channel = 0, drum = -1;
+  float volume = 1, pan = 0;
+  int octave = 0, program = 0;
+  float length = 1; // how much of its time a note sounds
+};
+struct Chord {
+  int bass = 48;
+  std::vector<int> tones;
+};
+using Bar = std::vector<std::string>;
+struct Line {
+  int number = 0;
+  std::vector<Bar> bars;
+};
+struct Part {
+  std::vector<std::vector<Chord>> chords; // by bar
+  std::vector<std::pair<std::string, Line>> lines;
+  size_t bars = 0;
+};
+struct Note {
+  double start, end; // in bars
+  int channel, key;
+  float strength; // 0 to 1
+};
+
+struct Score {
+  float tempo = 100, swing = 0, loudness = -20, beats = 4, room = .4f;
+  std::map<std::string, Voice> voices;
+  std::map<std::string, Part> parts;
+  std::vector<std::string> order;
+};
+
+std::optional<float> Number(const std::string& text) {
+  std::istringstream in(text);
+  float value = 0;
+  return in >> value && in.eof() ? std::optional(value) : std::nullopt;
+}
+
+std::optional<Chord> ReadChord(std::string_view name) {
+  if (name.empty()) return std::nullopt;
+  const std::string_view whole = name;
+  const size_t slash = name.find('/');
+  name = name.substr(0, slash);
+  const size_t root = name.size() > 1 && (name[1] == '#' || name[1] == 'b') ? 2 : 1;
+  const auto key = NoteKey(std::string(name.substr(0, root)) + "3");
+  const auto kind = ChordKinds.find(name.substr(root));
+  if (!key || kind == ChordKinds.end()) return std::nullopt;
+  Chord chord;
+  chord.bass = *key - (*key >= 55 ? 24 : 12); // from G1 to F#2
+  if (slash != whole.npos) {
+    const auto bass = NoteKey(std::string(whole.substr(slash + 1)) + "2");
+    if (!bass) return std::nullopt;
+    chord.bass = *bass - (*bass >= 43 ? 12 : 0);
+  }
+  // Close to the middle, whatever the root, so that chords follow each other smoothly.
+  for (int step : kind->second) {
+    int tone = *key + step;
+    while (tone >= 67) tone -= 12;
+    while (tone < 55) tone += 12;
+    chord.tones.push_back(tone);
+  }
+  std::sort(chord.tones.begin(), chord.tones.end());
+  return chord;
+}
+
+// ---- reading ----
+
+class ScoreReader {
+public:
+  explicit ScoreReader(const SoundErrors& error) : error_(error) {}
+
+  Score Read(std::string_view text) {
+    std::istringstream lines{std::string(text)};
+    for (std::string line; std::getline(lines, line);) {
+      ++number_;
+      std::istringstream in(line);
+      std::vector<std::string> words;
+      for (std::string word; in >> word && word[0] != '#';) words.push_back(word);
+      if (!words.empty()) ReadLine(words);
+    }
+    if (score_.order.empty()) error_(0, "Say at the end which parts to play: \"play A A B\".");
+    return std::move(score_);
+  }
+
+private:
+  void ReadLine(const std::vector<std::string>& words) {
+    const std::string& first = words[0];
+    if (first == "play") {
+      for (size_t i = 1; i < words.size(); ++i) {
+        if (score_.parts.contains(words[i])) score_.order.push_back(words[i]);
+        else error_(number_, "There is no part " + words[i] + ".");
+      }
+    } else if (first == "part") {
+      if (words.size() != 2) return error_(number_, "Name the part: \"part A\".");
+      part_ = &score_.parts[words[1]];
+    } else if (part_ && first == "chords") ReadChords(Bars(words));
+    else if (part_) {
+      if (!score_.voices.contains(first)) return error_(number_, "There is no voice " + first + "; name it above.");
+      part_->lines.push_back({first, {number_, Bars(words)}});
+      part_->bars = std::max(part_->bars, part_->lines.back().second.bars.size());
+    } else if (first == "tempo") {
+      Settings(words, 0,
+               {{"tempo", &score_.tempo},
+                {"swing", &score_.swing},
+                {"loud", &score_.loudness},
+                {"beats", &score_.beats},
+                {"room", &score_.room}});
+      score_.tempo = std::clamp(score_.tempo, 20.f, 400.f);
+    } else ReadVoice(words);
+  }
+
+  void ReadVoice(const std::vector<std::string>& words) {
+    Voice voice;
+    size_t next = 2;
+    const auto instrument = words.size() > 1 ? Instruments.find(words[1]) : Instruments.end();
+    if (instrument != Instruments.end()) {
+      voice.program = instrument->second;
+      voice.channel = channels_ == DrumChannel ? ++channels_ : channels_;
+      if (++channels_ > 16) return error_(number_, "There is room for 15 voices besides the drums.");
+    } else if (words.size() > 2 && words[1] == "drum" && Number(words[2])) {
+      voice.channel = DrumChannel;
+      voice.drum = std::clamp(int(*Number(words[2])), 27, 87);
+      next = 3;
+    } else return error_(number_, "Which instrument? \"" + words[0] + " marimba\" or \"" + words[0] + " drum 70\".");
+    float octave = 0;
+    Settings(words, next,
+             {{"volume", &voice.volume}, {"pan", &voice.pan}, {"octave", &octave}, {"length", &voice.length}});
+    voice.octave = int(octave);
+    score_.voices[words[0]] = voice;
+  }
+
+  void Settings(const std::vector<std::string>& words, size_t next, const std::map<std::string, float*>& known) {
+    for (; next < words.size(); next += 2) {
+      const auto setting = known.find(words[next]);
+      const auto value = next + 1 < words.size() ? Number(words[next + 1]) : std::nullopt;
+      if (setting == known.end()) return error_(number_, "There is no setting " + words[next] + ".");
+      if (!value) return error_(number_, words[next] + " wants a number.");
+      *setting->second = *value;
+    }
+  }
+
+  static std::vector<Bar> Bars(const std::vector<std::string>& words) {
+    std::vector<Bar> bars(1);
+    for (size_t i = 1; i < words.size(); ++i) {
+      if (words[i] == "|") bars.emplace_back();
+      else bars.back().push_back(words[i]);
+    }
+    return bars;
+  }
+
+  void ReadChords(const std::vector<Bar>& bars) {
+    for (const Bar& bar : bars) {
+      auto& chords = part_->chords.emplace_back();
+      for (const std::string& name : bar) {
+        if (const auto chord = ReadChord(name)) chords.push_back(*chord);
+        else error_(number_, name + " is no chord that I know.");
+      }
+      if (chords.empty()) error_(number_, "A bar has no chord.");
+    }
+    part_->bars = std::max(part_->bars, part_->chords.size());
+  }
+
+  const SoundErrors& error_;
+  Score score_;
+  Part* part_ = nullptr;
+  int number_ = 0, channels_ = 0;
+};
+
+// ---- notes ----
+
+class Arranger {
+public:
+  Arranger(const Score& score, const SoundErrors& error) : score_(score), error_(error) {}
+  std::vector<Note> notes;
+  size_t bars = 0;
+
+  void Arrange() {
+    for (const std::string& name : score_.order) {
+      const Part& part = score_.parts.at(name);
+      for (auto& [voice, line] : part.lines) {
+        sounding_.clear();
+        for (size_t bar = 0; bar < part.bars; ++bar)
+          Write(part, score_.voices.at(voice), line, line.bars[bar % line.bars.size()], bar);
+      }
+      bars += part.bars;
+    }
+  }
+
+private:
+  void Write(const Part& part, const Voice& voice, const Line& line, const Bar& words, size_t bar) {
+    const double step = 1.0 / double(words.size());
+    for (size_t i = 0; i < words.size(); ++i) {
+      std::string word = words[i];
+      const double place = double(i) * step, start = double(bars + bar) + Swung(place),
+                   end = double(bars + bar) + Swung(place + step);
+      if (word == "-") {
+        for (size_t note : sounding_) notes[note].end = end;
+        continue;
+      }
+      sounding_.clear();
+      if (word == ".") continue;
+      float strength = .72f;
+      if (word.back() == '!' || word.back() == ',') {
+        strength = word.back() == '!' ? .95f : .5f;
+        word.pop_back();
+      }
+      if (i == 0) strength += .05f;
+      const float touch = voice.drum >= 0 ? voice.volume : 1; // drums share a channel, so they have no other volume
+      const auto add = [&](int key, double late = 0, float weaker = 1) {
+        sounding_.push_back(notes.size());
+        const double slip = Uneven() * .006;
+        notes.push_back({std::max(0.0, start + late + slip), start + late + (end - start) * voice.length, voice.channel,
+                         std::clamp(key, 0, 127),
+                         std::clamp((strength * weaker + float(Uneven()) * .05f) * touch, .05f, 1.f)});
+      };
+      if (voice.drum >= 0) {
+        if (word == "x" || word == "o") add(voice.drum, 0, word == "x" ? 1 : .6f);
+        else error_(line.number, "A drum knows x, o, - and ., not " + word + ".");
+        continue;
+      }
+      const int up = 12 * voice.octave;
+      if (const auto key = NoteKey(word)) {
+        add(*key + up);
+        continue;
+      }
+      const Chord* chord = ChordAt(part, bar, place);
+      const bool number = word.size() == 1 && word[0] >= '0' && word[0] <= '9';
+      if (!chord || (!number && word != "D" && word != "U")) {
+        error_(line.number, chord ? word + " is no note." : word + " needs chords: add a line \"chords C F | G C\".");
+        continue;
+      }
+      const int count = int(chord->tones.size());
+      const auto tone = [&](int which) { return chord->tones[size_t(which % count)] + 12 * (which / count) + up; };
+      if (word == "0") add(chord->bass + up);
+      else if (number) add(tone(word[0] - '1'));
+      else
+        for (int string = 0; string < 4; ++string)
+          add(tone(word == "D" ? string : 3 - string), string * .006, word == "D" ? .85f : .7f);
+    }
+  }
+
+  const Chord* ChordAt(const Part& part, size_t bar, double place) const {
+    if (part.chords.empty()) return nullptr;
+    const auto& chords = part.chords[bar % part.chords.size()];
+    return chords.empty() ? nullptr
+                          : &chords[std::min(chords.size() - 1, size_t(place * double(chords.size()) + 1e-6))];
+  }
+
+  // Makes the second of two eighths later.
+  double Swung(double place) const {
+    const double beats = place * score_.beats, beat = std::floor(beats + 1e-6), part = beats - beat;
+    const double middle = .5 + score_.swing / 2;
+    return (beat + (part < .5 ? part * 2 * middle : middle + (part - .5) * 2 * (1 - middle))) / score_.beats;
+  }
+  double Uneven() { return double(random_()) / 1073741824.0 - 1; }
+
+  const Score& score_;
+  const SoundErrors& error_;
+  std::vector<size_t> sounding_; // notes that a - makes longer
+  std::minstd_rand random_{1};
+};
+
+// ---- sounding ----
+
+// The packaged sound font lies below one of the system's data folders.
+Path FindSoundFont() {
+  const char* set = std::getenv("XDG_DATA_DIRS");
+  std::istringstream folders(std::string(set ? set : "") + ":/usr/local/share:/usr/share");
+  for (std::string folder; std::getline(folders, folder, ':');)
+    for (const char* place : {"sounds/sf2", "soundfonts"})
+      if (const Path font = Path(folder) / place / "TimGM6mb.sf2"; !folder.empty() && std::filesystem::exists(font))
+        return font;
+  return {};
+}
+
+class Orchestra {
+public:
+  Orchestra(const Score& score, const std::string& font) {
+    fluid_settings_setnum(settings_.get(), "synth.sample-rate", SampleRate);
+    fluid_settings_setnum(settings_.get(), "synth.gain", .5);
+    fluid_settings_setint(settings_.get(), "synth.chorus.active", 0);
+    fluid_settings_setint(settings_.get(), "synth.polyphony", 512);
+    fluid_settings_setnum(settings_.get(), "synth.reverb.room-size", .6);
+    fluid_settings_setnum(settings_.get(), "synth.reverb.damp", .3);
+    fluid_settings_setnum(settings_.get(), "synth.reverb.width", .8);
+    fluid_settings_setnum(settings_.get(), "synth.reverb.level", std::clamp(score.room, 0.f, 1.f));
+    synth_.reset(new_fluid_synth(settings_.get()));
+    good_ = synth_ && fluid_synth_sfload(synth_.get(), font.c_str(), 1) != FLUID_FAILED;
+    if (!good_) return;
+    for (auto& [name, voice] : score.voices) {
+      if (voice.drum >= 0) continue;
+      fluid_synth_program_change(synth_.get(), voice.channel, voice.program);
+      fluid_synth_cc(synth_.get(), voice.channel, 7, std::clamp(int(voice.volume * 100), 0, 127));
+      fluid_synth_cc(synth_.get(), voice.channel, 10, std::clamp(int(64 + voice.pan * 63), 0, 127));
+      fluid_synth_cc(synth_.get(), voice.channel, 91, 60);
+    }
+    fluid_synth_cc(synth_.get(), DrumChannel, 91, 40);
+  }
+  bool Good() const { return good_; }
+
+  Samples Play(const std::vector<Note>& notes, double secondsABar, double seconds) {
+    struct Happening {
+      size_t at;
+      bool on;
+      const Note* note;
+    };
+    std::vector<Happening> all;
+    for (const Note& note : notes) {
+      all.push_back({size_t(note.start * secondsABar * SampleRate), true, &note});
+      all.push_back({size_t(std::max(note.end, note.start + .01) * secondsABar * SampleRate), false, &note});
+    }
+    std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.at != b.at ? a.at < b.at : a.on < b.on; });
+    Samples samples{2, std::vector<float>(size_t(seconds * SampleRate) * 2)};
+    size_t done = 0;
+    const auto upTo = [&](size_t frame) {
+      frame = std::min(frame, samples.Frames());
+      if (frame <= done) return;
+      fluid_synth_write_float(synth_.get(), int(frame - done), samples.values.data(), int(done * 2), 2,
+                              samples.values.data(), int(done * 2 + 1), 2);
+      done = frame;
+    };
+    for (const Happening& happening : all) {
+      upTo(happening.at);
+      const Note& note = *happening.note;
+      if (happening.on) fluid_synth_noteon(synth_.get(), note.channel, note.key, int(note.strength * 127));
+      else fluid_synth_noteoff(synth_.get(), note.channel, note.key);
+    }
+    upTo(samples.Frames());
+    return samples;
+  }
+
+private:
+  template <auto free> struct Free {
+    template <class T> void operator()(T* thing) const { free(thing); }
+  };
+  std::unique_ptr<fluid_settings_t, Free<delete_fluid_settings>> settings_{new_fluid_settings()};
+  std::unique_ptr<fluid_synth_t, Free<delete_fluid_synth>> synth_;
+  bool good_ = false;
+};
+
+} // namespace
+
+Samples Perform(std::string_view text, const SoundErrors& error) {
+  int errors = 0;
+  const SoundErrors counted = [&](int line, const std::string& what) {
+    ++errors;
+    error(line, what);
+  };
+  const Score score = ScoreReader(counted).Read(text);
+  Arranger arranger(score, counted);
+  if (errors == 0) arranger.Arrange();
+  if (errors > 0) return {};
+  Orchestra orchestra(score, FindSoundFont().string());
+  if (!orchestra.Good()) {
+    error(0, "The sound font is missing: install the package timgm6mb-soundfont.");
+    return {};
+  }
+
+  constexpr double tail = 4;
+  const double secondsABar = 60 / double(score.tempo) * score.beats, length = double(arranger.bars) * secondsABar;
+  Samples samples = orchestra.Play(arranger.notes, secondsABar, length + tail);
+  const size_t loop = size_t(length * SampleRate) * 2;
+  for (size_t i = loop; i < samples.values.size(); ++i) samples.values[i - loop] += samples.values[i];
+  samples.values.resize(loop);
+  samples.Level(score.loudness);
+  return samples;
+}
+
+} // namespace ember::pack
