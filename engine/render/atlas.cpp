@@ -1,5 +1,5 @@
 #include "engine/render/atlas.h"
-#include <GLES3/gl3.h>
+#include "engine/render/gl.h"
 #include <cstring>
 #pragma GCC diagnostic push
 #pragma GCC diagnostic ignored "-Wunused-function"
@@ -24,11 +24,10 @@ uint32_t SwapRedAndBlue(uint32_t color) { return (color & 0xFF00FF00) | (color &
 } // namespace
 
 struct Atlas::Page {
-  unsigned texture = 0;
+  gl::Handle texture;
   int64_t used = 0; // in which turn
   stbrp_context packer;
   std::vector<stbrp_node> nodes = std::vector<stbrp_node>(PageSize);
-  ~Page() { glDeleteTextures(1, &texture); }
 };
 
 Atlas::Atlas() : blueFirst_(HasBlueFirst()) { AddPage(); }
@@ -36,8 +35,10 @@ Atlas::~Atlas() = default;
 
 void Atlas::AddPage() {
   pages_.push_back(std::make_unique<Page>());
-  glGenTextures(1, &pages_.back()->texture);
-  glBindTexture(GL_TEXTURE_2D, pages_.back()->texture);
+  GLuint texture = 0;
+  glGenTextures(1, &texture);
+  glBindTexture(GL_TEXTURE_2D, texture);
+  pages_.back()->texture = gl::Handle(texture, [](GLuint id) { glDeleteTextures(1, &id); });
   glTexStorage2D(GL_TEXTURE_2D, 1, blueFirst_ ? BlueFirstStored : GL_RGBA8, PageSize, PageSize);
   for (auto filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
   for (auto wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);

@@ -3,7 +3,6 @@
 #include "engine/render/atlas.h"
 #include "engine/render/triangles.h"
 #include "engine/ui/font_face.h"
-#include <GLES3/gl3.h>
 
 namespace ember {
 namespace {
@@ -338,7 +337,7 @@ Painter::Painter() = default;
 Painter::~Painter() = default;
 
 void Painter::Begin(const PainterView& view) {
-  if (!impl_ && glGetString(GL_VERSION)) impl_ = std::make_unique<Impl>(); // none without a drawing context
+  if (!impl_ && gl::Ready()) impl_ = std::make_unique<Impl>(); // none without a drawing context
   if (impl_) impl_->Begin(view);
 }
 void Painter::End() {

@@ -1,11 +1,9 @@
 #include "engine/render/triangles.h"
-#include "engine/core/log.h"
-#include <GLES3/gl3.h>
 
 namespace ember {
 namespace {
 
-constexpr const char* VertexShader = R"(#version 300 es
+constexpr const char* VertexShader = R"(
 layout(location = 0) in vec3 position; // x, y, w: depth doesn't matter
 layout(location = 1) in vec2 spot;
 layout(location = 2) in vec4 ink;
@@ -18,22 +16,19 @@ void main() {
 })";
 
 constexpr const char* FragmentShaders[] = {
-    R"(#version 300 es
-precision mediump float;
+    R"(
 in vec4 color;
 out vec4 result;
 void main() { result = color; })",
-    R"(#version 300 es
-precision mediump float;
+    R"(
 uniform sampler2D page;
-in highp vec2 uv;
+in vec2 uv;
 in vec4 color;
 out vec4 result;
 void main() { result = texture(page, uv) * color; })",
-    R"(#version 300 es
-precision mediump float;
+    R"(
 uniform sampler2D page;
-in highp vec2 uv;
+in vec2 uv;
 in vec4 color;
 out vec4 result;
 void main() {
@@ -41,39 +36,16 @@ void main() {
   result.rgb = vec3(dot(result.rgb, vec3(0.2126, 0.7152, 0.0722)) * 0.75) + result.a * vec3(0.17, 0.19, 0.20);
 })"};
 
-unsigned Compile(unsigned kind, const char* source) {
-  const unsigned shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
-  glCompileShader(shader);
-  int fine = 0;
-  glGetShaderiv(shader, GL_COMPILE_STATUS, &fine);
-  if (!fine) {
-    char text[1000] = "";
-    glGetShaderInfoLog(shader, sizeof text, nullptr, text);
-    LogError(std::string("The painter's shader doesn't compile: ") + text);
-  }
-  return shader;
-}
-
 } // namespace
 
-Triangles::Triangles() {
-  const unsigned vertex = Compile(GL_VERTEX_SHADER, VertexShader);
-  for (int i = 0; i < 3; ++i) {
-    const unsigned fragment = Compile(GL_FRAGMENT_SHADER, FragmentShaders[i]);
-    programs_[i] = glCreateProgram();
-    glAttachShader(programs_[i], vertex);
-    glAttachShader(programs_[i], fragment);
-    glLinkProgram(programs_[i]);
-    glDeleteShader(fragment);
-  }
-  glDeleteShader(vertex);
-
-  glGenVertexArrays(1, &layout_);
-  glGenBuffers(2, buffers_);
+Triangles::Triangles()
+    : programs_{{"plain", VertexShader, FragmentShaders[0]},
+                {"textured", VertexShader, FragmentShaders[1]},
+                {"grey", VertexShader, FragmentShaders[2]}},
+      layout_(gl::MakeVertexArray()), vertexBuffer_(gl::MakeBuffer()), indexBuffer_(gl::MakeBuffer()) {
   glBindVertexArray(layout_);
-  glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
-  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers_[1]);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
+  glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer_);
   const auto field = [](unsigned place, int count, unsigned type, size_t offset) {
     glEnableVertexAttribArray(place);
     glVertexAttribPointer(place, count, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
@@ -83,12 +55,6 @@ Triangles::Triangles() {
   field(1, 2, GL_FLOAT, offsetof(Vertex, uv));
   field(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
   glBindVertexArray(0);
-}
-
-Triangles::~Triangles() {
-  for (unsigned program : programs_) glDeleteProgram(program);
-  glDeleteVertexArrays(1, &layout_);
-  glDeleteBuffers(2, buffers_);
 }
 
 void Triangles::AddEdge(const mat4& matrix, vec2 a, vec2 b) {
@@ -168,7 +134,7 @@ int Triangles::Draw() {
   const auto calls = int(batches_.size());
   if (calls == 0) return 0;
   glBindVertexArray(layout_);
-  glBindBuffer(GL_ARRAY_BUFFER, buffers_[0]);
+  glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer_);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(), GL_STREAM_DRAW);
   glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(uint32_t)), indices_.data(),
                GL_STREAM_DRAW);
@@ -180,7 +146,7 @@ int Triangles::Draw() {
   for (size_t i = 0; i < batches_.size(); ++i) {
     const Batch& batch = batches_[i];
     const size_t end = i + 1 < batches_.size() ? batches_[i + 1].first : indices_.size();
-    glUseProgram(programs_[int(batch.ink)]);
+    programs_[int(batch.ink)].Use();
     if (batch.texture) glBindTexture(GL_TEXTURE_2D, batch.texture);
     glDrawElements(GL_TRIANGLES, GLsizei(end - batch.first), GL_UNSIGNED_INT,
                    reinterpret_cast<const void*>(batch.first * sizeof(uint32_t)));

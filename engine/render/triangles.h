@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/area.h"
 #include "engine/core/maths.h"
+#include "engine/render/gl.h"
 #include <span>
 #include <vector>
 
@@ -19,8 +20,6 @@ public:
   };
 
   Triangles();
-  ~Triangles();
-  Triangles(const Triangles&) = delete;
 
   // ---- edges: what lies beyond one is cut off. They are planes through the eye, so they may be turned at will ----
 
@@ -53,7 +52,8 @@ private:
     unsigned texture;
     size_t first; // index
   };
-  unsigned programs_[3] = {}, layout_ = 0, buffers_[2] = {};
+  gl::Program programs_[3];
+  gl::Handle layout_, vertexBuffer_, indexBuffer_;
   unsigned lastTexture_ = 0;
   std::vector<vec3> edges_;
   std::vector<Corner> cut_[2];
