@@ -51,7 +51,6 @@ private:
     int uses = 0;
     std::unordered_map<std::string, std::shared_ptr<const ember::Sprite>> sprites;
   };
-  Opened* Find(std::string_view archive);
   Opened* Load(std::string_view archive);
   void Close(const std::string& file);
   const Node& Manifest();

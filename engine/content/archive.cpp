@@ -1,0 +1,40 @@
+#include "engine/content/archive.h"
+#include <zip.h>
+
+namespace ember {
+
+std::unique_ptr<Archive> Archive::Open(const Path& file, int leading) {
+  zip_source_t* source = zip_source_file_create(file.c_str(), zip_uint64_t(leading), 0, nullptr);
+  if (!source) return nullptr;
+  zip_t* open = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+  if (open) return std::unique_ptr<Archive>(new Archive(open));
+  zip_source_free(source);
+  return nullptr;
+}
+
+Archive::Archive(zip* open) : zip_(open) {
+  const auto count = zip_get_num_entries(open, 0);
+  names_.reserve(size_t(count));
+  for (zip_int64_t i = 0; i < count; ++i) {
+    const char* name = zip_get_name(open, zip_uint64_t(i), ZIP_FL_ENC_RAW);
+    names_.emplace_back(name ? name : "");
+    places_.emplace(names_.back(), int(i));
+  }
+}
+Archive::~Archive() { zip_discard(zip_); }
+
+std::optional<std::string> Archive::Read(std::string_view name) const {
+  const auto found = places_.find(std::string(name));
+  if (found == places_.end()) return std::nullopt;
+  zip_stat_t about;
+  if (zip_stat_index(zip_, zip_uint64_t(found->second), 0, &about) != 0) return std::nullopt;
+  zip_file_t* entry = zip_fopen_index(zip_, zip_uint64_t(found->second), 0);
+  if (!entry) return std::nullopt;
+  std::string bytes(about.size, '\0');
+  const bool whole = zip_fread(entry, bytes.data(), about.size) == zip_int64_t(about.size);
+  zip_fclose(entry);
+  if (!whole) return std::nullopt;
+  return bytes;
+}
+
+} // namespace ember

@@ -1,0 +1,165 @@
+#include "engine/content/content.h"
+#include "engine/core/log.h"
+#include "engine/core/pool.h"
+
+namespace ember {
+namespace {
+
+constexpr std::string_view Platform = "Andriod"; // names the folder of the archives and the manifest in it
+
+std::string Lower(std::string_view text) {
+  std::string lower(text);
+  for (char& c : lower)
+    if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+  return lower;
+}
+std::string FileOf(std::string_view archive) { return Lower(archive) + ".ab"; }
+
+struct Address {
+  std::string archive, name;
+  explicit Address(std::string_view text) {
+    const size_t slash = text.find('/');
+    archive = text.substr(0, slash);
+    name = slash == text.npos ? text : text.substr(slash + 1);
+  }
+};
+
+} // namespace
+
+Content::Content() {
+  World::Get().Use<Pool>().source = [this](const std::string& name) { return Template(name); };
+  std::error_code unknown;
+  folder_ = std::filesystem::read_symlink("/proc/self/exe", unknown).parent_path() / "content";
+}
+
+void Content::SetFolder(Path folder) {
+  folder_ = std::move(folder);
+  opened_.clear();
+  manifest_ = {};
+}
+
+// ---- archives ----
+
+const Node& Content::Manifest() {
+  if (!manifest_) {
+    auto archive = Archive::Open(folder_ / "AllAssetBundles" / Platform / Platform);
+    if (auto packed = archive ? archive->Read("manifest") : std::nullopt) manifest_ = Unpack(*packed);
+    if (!manifest_) {
+      LogError("There is no content in " + folder_.string() + "; pack it with tools/content.");
+      manifest_.is = Node::Is::Map;
+    }
+  }
+  return manifest_;
+}
+
+Content::Opened* Content::Load(std::string_view archive) {
+  const std::string file = FileOf(archive);
+  const auto open = opened_.find(file);
+  if (open != opened_.end()) {
+    ++open->second.uses;
+    return &open->second;
+  }
+  // What it needs opens first, and is held once for as long as this one is open.
+  if (const Node* needs = Manifest().Find(file))
+    for (const Node& needed : needs->items) Load(Path(needed.text).stem().string());
+  auto opened = Archive::Open(folder_ / "AllAssetBundles" / Platform / file);
+  if (!opened) {
+    LogError("加载 " + file + " 出错！");
+    return nullptr;
+  }
+  Opened& made = opened_[file];
+  made.archive = std::move(opened);
+  made.uses = 1;
+  return &made;
+}
+
+void Content::Close(const std::string& file) {
+  opened_.erase(file);
+  if (const Node* needs = Manifest().Find(file))
+    for (const Node& needed : needs->items) Release(Path(needed.text).stem().string());
+}
+
+bool Content::Use(std::string_view archive) { return Load(archive) != nullptr; }
+
+void Content::Release(std::string_view archive) {
+  const std::string file = FileOf(archive);
+  const auto open = opened_.find(file);
+  if (open == opened_.end()) return;
+  if (--open->second.uses <= 0) Close(file);
+  else LogInfo("卸载ab包:" + file + "失败，还有" + std::to_string(open->second.uses) + "次引用");
+}
+void Content::ForceRelease(std::string_view archive) {
+  const std::string file = FileOf(archive);
+  if (opened_.contains(file)) Close(file);
+}
+
+int Content::Uses(std::string_view archive) const {
+  const auto open = opened_.find(FileOf(archive));
+  return open == opened_.end() ? 0 : open->second.uses;
+}
+std::vector<std::string> Content::Archives() {
+  std::vector<std::string> all;
+  for (auto& [file, needs] : Manifest().fields) all.push_back(Path(file).stem().string());
+  return all;
+}
+
+// ---- assets ----
+
+std::shared_ptr<const std::string> Content::Read(std::string_view text) {
+  const Address address(text);
+  Opened* opened = Load(address.archive);
+  if (auto bytes = opened ? opened->archive->Read(address.name) : std::nullopt)
+    return std::make_shared<const std::string>(std::move(*bytes));
+  LogError("加载:" + address.archive + ":" + address.name + "错误！！");
+  return nullptr;
+}
+
+std::shared_ptr<const Node> Content::Template(std::string_view text) {
+  const Address address(text);
+  Opened* opened = Load(address.archive);
+  if (auto bytes = opened ? opened->archive->Read(address.name + ".template") : std::nullopt)
+    if (Node node = Unpack(*bytes)) return std::make_shared<const Node>(std::move(node));
+  LogError("加载:" + std::string(text) + "错误！！");
+  return nullptr;
+}
+
+std::shared_ptr<const Sprite> Content::Sprite(std::string_view text) {
+  const Address address(text);
+  Opened* opened = Load(address.archive);
+  if (!opened) return nullptr;
+  const auto [known, isNew] = opened->sprites.try_emplace(address.name);
+  if (isNew)
+    if (auto bytes = opened->archive->Read(address.name + ".sprite")) known->second = UnpackSprite(*bytes);
+  return known->second;
+}
+
+std::vector<std::string> Content::All(std::string_view archive, std::string_view extension) {
+  std::vector<std::string> all;
+  Opened* opened = Load(archive);
+  if (!opened) {
+    LogError("加载:" + std::string(archive) + "错误！！");
+    return all;
+  }
+  const std::string ending = "." + std::string(extension);
+  for (const std::string& name : opened->archive->Names())
+    if (name.ends_with(ending)) all.push_back(name.substr(0, name.size() - ending.size()));
+  return all;
+}
+
+bool Content::Has(std::string_view text) {
+  const Address address(text);
+  const std::string file = FileOf(address.archive);
+  if (!opened_.contains(file) && !Manifest().Find(file)) return false;
+  if (!opened_.contains(file) && !Load(address.archive)) return false;
+  return opened_[file].archive->Has(address.name);
+}
+
+// ---- files ----
+
+std::optional<std::string> Content::Resource(std::string_view path) {
+  if (!opened_.contains("resources.ab") && !Load("resources")) return std::nullopt;
+  return opened_["resources.ab"].archive->Read(path);
+}
+std::optional<std::string> Content::Streaming(std::string_view path) const { return ReadFile(folder_ / path); }
+
+} // namespace ember
