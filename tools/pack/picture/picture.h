@@ -1,0 +1,15 @@
+// Pictures are drawn as SVG. Two additions help with icons:
+//   <image xlink:href="emoji:🐵" .../>    a colour emoji, 136 wide and 128 high
+//   <g filter="url(#ink)">...</g>         the ink outline that every icon has, in a picture of 160 x 160
+#pragma once
+#include "engine/content/sprite.h"
+
+namespace ember::pack {
+
+// Throws std::runtime_error with the message of the renderer.
+Sprite DrawSvg(std::string svg, float density);
+
+// The emoji as a PNG file. Throws when the font has none.
+std::string EmojiPng(char32_t sign);
+
+} // namespace ember::pack

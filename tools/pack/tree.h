@@ -1,0 +1,39 @@
+// The authored files and their addresses; see content/README.md for where things lie.
+#pragma once
+#include "engine/core/files.h"
+#include "tools/pack/kind.h"
+#include <functional>
+#include <unordered_map>
+
+namespace ember::pack {
+
+struct Source {
+  std::string file;      // "content/kit/toast.svg"
+  std::string archive;   // "kit"
+  std::string name;      // "toast"
+  std::string extension; // ".svg"
+  std::string text;
+  uint64_t digest = 0;
+};
+
+class Tree {
+public:
+  // Reads all that lies in the folder, in the order of the names.
+  explicit Tree(const Path& folder);
+
+  std::vector<Source> sources;
+  const Source* Find(const std::string& key) const; // see AddressKey
+
+private:
+  std::unordered_map<std::string, size_t> places_;
+};
+
+// "kit/toast" and ".svg" give "kit/toast.svg"; the archive part in lower case. "UITips" stands for "uitips/UITips".
+std::string AddressKey(std::string_view address, std::string_view extension);
+std::string Lower(std::string_view text);
+uint64_t Digest(std::string_view bytes);
+
+// Calls work(0) to work(count - 1) on all cores.
+void Parallel(size_t count, const std::function<void(size_t)>& work);
+
+} // namespace ember::pack
