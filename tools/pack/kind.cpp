@@ -51,9 +51,15 @@ const std::string& Job::Text() const { return tree_.sources[source_].text; }
 const std::string* Job::Read(std::string_view address, std::string_view extension, std::string* path) {
   const std::string key = AddressKey(address, extension);
   const Source* found = tree_.Find(key);
-  inputs_.emplace_back(key, found ? found->digest : 0);
+  inputs_.emplace_back(key, tree_.DigestOf(key));
   if (found && path) *path = found->file;
   return found ? &found->text : nullptr;
+}
+
+std::vector<const Source*> Job::All(std::string_view archive) {
+  const std::string key = Lower(archive) + "/*";
+  inputs_.emplace_back(key, tree_.DigestOf(key));
+  return tree_.All(archive);
 }
 
 void Job::AddTo(std::string archive, std::string name, std::string bytes) {

@@ -18,6 +18,7 @@
 namespace ember::pack {
 
 class Tree;
+struct Source;
 
 // What a job has made.
 struct Asset {
@@ -45,6 +46,8 @@ public:
 
   // Another source by its address ("kit/button") and extension; null when there is none. `path` gets its file.
   const std::string* Read(std::string_view address, std::string_view extension, std::string* path = nullptr);
+  // All sources of an archive, in the order of their names.
+  std::vector<const Source*> All(std::string_view archive);
 
   // ---- the results ----
   // A file of the archive; the name has an extension: "chop.ogg". The archive "streaming" is a folder of plain files.
@@ -76,6 +79,7 @@ struct Kind {
 bool Register(std::string_view extension, Function pack, std::string_view code, std::vector<std::string_view> alsoUses);
 const Kind* FindKind(std::string_view extension);
 
+// An extension, or a folder whose sources are one job: "texts/".
 // The kind's code is this file, and its whole folder when that isn't tools/pack itself. Name other files that shape
 // the result too: PACKS(".svg", PackSvg, "engine/content/sprite.cpp").
 #define PACKS(extension, function, ...)                                                                                \

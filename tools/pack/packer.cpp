@@ -54,10 +54,8 @@ private:
 
   bool StillGood(const Source& source, const Kind& kind, const Record& record) {
     if (record.digest != source.digest || record.code != kind.code) return false;
-    for (auto& [key, digest] : record.inputs) {
-      const Source* input = tree_.Find(key);
-      if ((input ? input->digest : 0) != digest) return false;
-    }
+    for (auto& [key, digest] : record.inputs)
+      if (tree_.DigestOf(key) != digest) return false;
     return std::all_of(record.assets.begin(), record.assets.end(), [this](const Asset& asset) { return There(asset); });
   }
 
@@ -66,6 +64,7 @@ private:
     for (size_t i = 0; i < tree_.sources.size(); ++i) {
       const Source& source = tree_.sources[i];
       const Kind* kind = FindKind(source.extension);
+      if (source.part) continue;
       if (!kind) {
         outcome_.mistakes.push_back({source.file, 0, "nothing packs files that end in \"" + source.extension + "\""});
         continue;
@@ -73,7 +72,7 @@ private:
       const auto known = before_.find(source.file);
       if (known != before_.end() && StillGood(source, *kind, known->second)) {
         for (Asset& asset : known->second.assets) asset.kept = true;
-        now_[source.file] = std::move(known->second);
+        now_[source.file] = known->second;
       } else due.push_back(i);
     }
     std::vector<std::unique_ptr<Job>> jobs(due.size());

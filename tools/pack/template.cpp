@@ -3,6 +3,7 @@
 #include "tools/pack/kind.h"
 #include "tools/pack/yaml.h"
 #include <map>
+#include <stdexcept>
 
 namespace ember::pack {
 namespace {
@@ -13,24 +14,31 @@ void NoteNeeds(const Node& node, Job& job) {
   for (auto& [key, value] : node.fields) NoteNeeds(value, job);
 }
 
+constexpr int MostUses = 3000; // beyond that a template uses itself
+
 void PackTemplate(Job& job) {
   const auto parse = [&](const std::string& text, const std::string& file) {
     return ParseYaml(text, file, [&](int line, const std::string& what) { job.ErrorIn(file, line, what); });
   };
   const Node own = parse(job.Text(), job.file);
+  if (!own) return;
   std::map<std::string, Node, std::less<>> others;
   int uses = 0;
   const auto find = [&](std::string_view address) -> const Node* {
-    if (++uses > 2000) return nullptr; // it uses itself
+    if (++uses > MostUses) return nullptr;
     const auto [known, isNew] = others.try_emplace(std::string(address));
     std::string file;
     if (const std::string* text = isNew ? job.Read(address, ".yaml", &file) : nullptr)
       known->second = parse(*text, file);
     return known->second ? &known->second : nullptr;
   };
-  const Node whole = Include(own, find, [&](const Node& where, const std::string& what) {
-    job.ErrorIn(where.file, where.line, uses > 2000 ? "this template uses itself" : what);
-  });
+  Node whole;
+  try {
+    whole = Include(own, find, [&](const Node& where, const std::string& what) {
+      job.ErrorIn(where.file, where.line, uses > MostUses ? "this template uses itself" : what);
+      if (uses > MostUses) throw std::runtime_error("");
+    });
+  } catch (const std::runtime_error&) { return; }
   if (whole.is != Node::Is::Map) return job.Error(1, "a template is a map that begins with the object's name");
   NoteNeeds(whole, job);
   job.Add(job.name + ".template", Pack(whole));

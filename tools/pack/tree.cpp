@@ -32,6 +32,15 @@ Tree::Tree(const Path& folder) {
     source.text = ReadFile(files[i]).value_or("");
     source.digest = Digest(source.text);
   });
+  for (size_t i = 0; i < files.size(); ++i) {
+    const std::string folder = sources[i].archive;
+    if (!FindKind(folder + "/")) continue;
+    sources[i].part = true;
+    if (i == 0 || sources[i - 1].archive != folder) {
+      const uint64_t digest = DigestOf(Lower(folder) + "/*");
+      sources.push_back({"content/" + folder, folder, "", folder + "/", "", digest});
+    }
+  }
   for (size_t i = 0; i < sources.size(); ++i)
     places_.emplace(AddressKey(sources[i].archive + "/" + sources[i].name, sources[i].extension), i);
 }
@@ -39,6 +48,24 @@ Tree::Tree(const Path& folder) {
 const Source* Tree::Find(const std::string& key) const {
   const auto found = places_.find(key);
   return found == places_.end() ? nullptr : &sources[found->second];
+}
+
+std::vector<const Source*> Tree::All(std::string_view archive) const {
+  std::vector<const Source*> all;
+  for (const Source& source : sources)
+    if (!source.name.empty() && Lower(source.archive) == Lower(archive)) all.push_back(&source);
+  return all;
+}
+
+uint64_t Tree::DigestOf(const std::string& key) const {
+  if (!key.ends_with("/*")) {
+    const Source* found = Find(key);
+    return found ? found->digest : 0;
+  }
+  uint64_t digest = 0;
+  for (const Source* source : All(key.substr(0, key.size() - 2)))
+    digest = digest * 31 + Digest(source->file) + source->digest;
+  return digest;
 }
 
 std::string Lower(std::string_view text) {

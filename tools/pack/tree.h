@@ -14,6 +14,7 @@ struct Source {
   std::string extension; // ".svg"
   std::string text;
   uint64_t digest = 0;
+  bool part = false; // its folder is packed as a whole
 };
 
 class Tree {
@@ -23,6 +24,9 @@ public:
 
   std::vector<Source> sources;
   const Source* Find(const std::string& key) const; // see AddressKey
+  std::vector<const Source*> All(std::string_view archive) const;
+  // Changes when the source changes, or any of the archive for "kit/*". 0 when there is none.
+  uint64_t DigestOf(const std::string& key) const;
 
 private:
   std::unordered_map<std::string, size_t> places_;

@@ -34,7 +34,7 @@ void WriteArchive(const Path& file, const std::vector<Asset*>& assets) {
     check(from);
     const auto place = zip_file_add(made, asset->name.c_str(), from, ZIP_FL_ENC_UTF_8);
     check(place >= 0);
-    if (!asset->kept && Stored(asset->name)) zip_set_file_compression(made, zip_uint64_t(place), ZIP_CM_STORE, 0);
+    if (Stored(asset->name)) zip_set_file_compression(made, zip_uint64_t(place), ZIP_CM_STORE, 0);
     zip_file_set_mtime(made, zip_uint64_t(place), 315532800, 0); // equal content gives equal archives
   }
   check(zip_close(made) == 0);
