@@ -164,12 +164,12 @@ public:
     const float pixels = PixelsPerUnit(matrix, spot.area.Center());
     const float scale = view_.density * std::exp2(std::round(std::log2(pixels / view_.density)));
     const vec2 half = view_.pixels * 0.5f;
-    const bool flat = matrix[0].w == 0 && matrix[1].w == 0 && matrix[3].w == 1;
+    const bool flat = glm::length(vec3(matrix[0].w, matrix[1].w, matrix[3].w - 1)) < 1e-5f;
     const vec2 steps = vec2(matrix[0].x, matrix[1].y) * half, slants = vec2(matrix[1].x, matrix[0].y) * half;
     const bool atRest = flat && glm::length(slants) < 1e-3f && glm::length(steps / scale - 1.f) < 3e-3f;
 
-    const auto draw = [&](const TextLayout::Glyph& glyph, float outline, vec4 color) {
-      GlyphKey key{glyph.face->Id(), glyph.index, int(glyph.size * scale * 64 + 0.5f), int(outline * scale * 64 + 0.5f),
+    const auto draw = [&](const TextLayout::Glyph& glyph, float width, vec4 color) {
+      GlyphKey key{glyph.face->Id(), glyph.index, int(glyph.size * scale * 64 + 0.5f), int(width * scale * 64 + 0.5f),
                    0};
       const vec2 at = vec2(spot.area.min.x, spot.area.max.y) + glyph.position;
       vec2 pixel(0);
@@ -182,17 +182,18 @@ public:
       const StoredGlyph* stored = Find(*glyph.face, key);
       if (!stored || stored->box.Size().x <= 0) return;
       const auto [min, max] = stored->box;
-      color = Multiplied(color * look.color, look.glow);
+      color = Multiplied(color, look.glow);
       if (atRest) Add(look, stored->place, screenPixels_, {pixel + min, pixel + max}, color);
       else Add(look, stored->place, matrix, {at + min / scale, at + max / scale}, color);
     };
     screenPixels_ = glm::ortho(0.f, view_.pixels.x, 0.f, view_.pixels.y);
-    const auto drawAll = [&](float outline, const auto& colorOf) {
+    const auto drawAll = [&](float width, const auto& colorOf) {
       for (auto& glyph : text.Glyphs())
-        if (glyph.character < text.Shown()) draw(glyph, outline, colorOf(glyph));
+        if (glyph.character < text.Shown()) draw(glyph, width, colorOf(glyph));
     };
-    if (ink.outline > 0) drawAll(ink.outline, [&](auto&) { return ink.outlineColor; });
-    drawAll(0, [&](auto& glyph) { return glyph.color ? *glyph.color * vec4(1, 1, 1, ink.color.a) : ink.color; });
+    const vec4 opacity(1, 1, 1, look.color.a);
+    if (ink.outline > 0) drawAll(ink.outline, [&](auto&) { return ink.outlineColor * opacity; });
+    drawAll(0, [&](auto& glyph) { return glyph.color ? *glyph.color * opacity : look.color; });
   }
 
   void DrawRectangle(const Spot& spot, const Look& look) {

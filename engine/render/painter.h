@@ -70,7 +70,8 @@ public:
   // of such a sprite keeps its round ends while it fills.
   void Draw(const std::shared_ptr<const Sprite>& sprite, const Spot& spot, const Look& look = {},
             const Fill& fill = {});
-  void Draw(const TextLayout& text, const Spot& spot, const TextInk& ink, const Look& look = {});
+  // The layout must have been made for this area. Coloured tags go before the colour of the look, not its opacity.
+  void Draw(const TextLayout& text, const Spot& spot, const TextInk& ink = {}, const Look& look = {});
   void DrawRectangle(const Spot& spot, const Look& look);
   // Three indices a triangle. Without a sprite the colours stand alone.
   void DrawMesh(std::span<const MeshPoint> points, std::span<const uint16_t> indices,

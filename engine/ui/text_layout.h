@@ -34,9 +34,8 @@ struct TextStyle {
   float smallest = 0;      // when above 0, the text shrinks down to this size rather than leave its room
 };
 
-// What a text is drawn with. A tag's colour goes before `color`.
+// What a text is drawn with, besides its colour.
 struct TextInk {
-  glm::vec4 color{1};
   float outline = 0; // width, measured outside the letters
   glm::vec4 outlineColor{22 / 255.f, 48 / 255.f, 74 / 255.f, 1};
 };

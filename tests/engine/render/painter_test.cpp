@@ -141,7 +141,7 @@ TEST_F(PainterTest, TextsAreAsWideAsMeasured) {
     pixels.clear();
     painter.Begin(view);
     painter.DrawRectangle({screen}, {{0, 0, 0, 1}});
-    painter.Draw(TextLayout(text, style, {100, 100}), {screen}, {White});
+    painter.Draw(TextLayout(text, style, {100, 100}), {screen});
     int first = 100, last = 0;
     for (int x = 0; x < 100; ++x)
       if (Column(x, {80, 81, 82}) != "...") first = std::min(first, x), last = x;
