@@ -48,9 +48,8 @@ void AnUnreachableGoal(benchmark::State& state) {
     Obstacle& wall = fort.AddChild("wall").Add<Obstacle>();
     wall.center = i < 2 ? vec3(i ? 4 : -4, 0, 0) : vec3(0, 0, i == 2 ? 4 : -4);
     wall.size = i < 2 ? vec3(1, 1, 9) : vec3(9, 1, 1);
-    wall.SetEnabled(false);
-    wall.SetEnabled(true);
   }
+  island.world.Frame(1 / 60.0);
   const vec3 inside = *island.navigation.Nearest({0, 0, 0}, 3), outside = *island.navigation.Nearest({-30, 0, -30}, 3);
   if (island.navigation.CanReach(outside, inside)) state.SkipWithError("the fort is open");
   for (auto _ : state) benchmark::DoNotOptimize(island.navigation.CanReach(outside, inside));

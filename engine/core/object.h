@@ -54,9 +54,10 @@ public:
     return present ? *present : Add<T>();
   }
   void Remove(Component& component);
+  // T may also be an interface that components implement.
   template <class T> T* Get() const {
     for (auto& component : components_)
-      if (T* found = dynamic_cast<T*>(component.get()); found && !found->Ended()) return found;
+      if (T* found = dynamic_cast<T*>(component.get()); found && !component->Ended()) return found;
     return nullptr;
   }
   // The first on this object or below, depth-first in the order of the children.
@@ -69,7 +70,7 @@ public:
     std::vector<T*> all;
     Walk(inactiveToo, [&](const SceneObject& object) {
       for (auto& component : object.components_)
-        if (T* found = dynamic_cast<T*>(component.get()); found && !found->Ended()) all.push_back(found);
+        if (T* found = dynamic_cast<T*>(component.get()); found && !component->Ended()) all.push_back(found);
       return true;
     });
     return all;

@@ -1,31 +1,41 @@
-// Moves the main camera by touch: one finger pans along the ground and flings, two fingers or the wheel zoom.
+// Moves its camera by touch: one finger pans along the ground and flings, two fingers or the wheel zoom.
 #pragma once
-#include "engine/core/world.h"
+#include "engine/world/camera.h"
 
 namespace ember {
 
+// While it is disabled the player can't move the camera. Code may move it at any time, which ends a fling.
 class TouchCamera : public Component {
 public:
-  float nearest = 12, farthest = 60; // zoom distances
-  float damping = 600;               // of a fling: per cent of its speed lost in a second
-  vec2 min{-1000}, max{1000};        // x and z that the player can bring to the middle of the screen
+  float nearest = 24, farthest = 64; // zoom distances
+  float damping = 600;               // of a fling: the per cent of its speed that it loses in a second
+  vec2 min{-1000}, max{1000};        // x and z to which the player may move the middle of the view
   FIELDS(nearest, farthest, damping, min, max)
 
+  // The distance from the camera along its line of sight to the ground.
+  float Zoom() const;
   // While the player drags something of the scene, the camera stands still.
   void SetDragging(bool dragging) { dragging_ = dragging; }
-  // From the camera along its line of sight to the ground.
-  float Zoom() const;
-  void SetZoom(float distance);
-  void SetBounds(vec2 min, vec2 max) { this->min = min, this->max = max; }
-  bool Moving() const; // the player's finger or a fling moves it
-  void StopFling() { fling_ = vec2(0); }
+  bool Dragging() const { return dragging_; }
 
   void OnFrame() override;
   void OnDisable() override;
 
 private:
+  struct Finger {
+    int id;
+    vec2 start, now;
+    bool moved; // farther than a tap does
+  };
+  void FollowFingers();
+  void Pan(vec2 from, vec2 to);
+  void Pull(vec3 way);
+  void ZoomBy(float factor, vec2 around);
+
+  std::vector<Finger> fingers_; // those that didn't begin over the interface
+  vec3 speed_{0};               // of the ground below the finger, then of the fling
+  vec3 left_{0};                // where it left the camera
   bool dragging_ = false;
-  vec2 fling_{0};
 };
 
 } // namespace ember

@@ -59,6 +59,7 @@ bool Agent::Warp(vec3 point) {
 
 void Agent::Shift(vec3 way) {
   at_ = ToMap(Where().Position());
+  step_ = vec2(0);
   Slide(ToMap(way));
 }
 
@@ -81,7 +82,7 @@ void Agent::Choose(float seconds) {
     return;
   }
   const auto& corners = path_.corners;
-  if (strayed_ && !ground.Sees(at_, corners[next_])) {
+  if (strayed_ && !pending_ && !ground.Sees(at_, corners[next_])) {
     navigation.Plan(*this);
     if (!hasPath_) return;
   }
@@ -177,11 +178,12 @@ void Agent::Step(float seconds) {
   if (std::abs(glm::dot(now, wanted)) < 0.99999f) Where().SetRotation(Slerp(now, wanted, TurnRate * seconds));
 }
 
-// Goes there, along whatever is in the way.
+// Goes there if it can; else as if nobody pushed, or along what is in the way.
 void Agent::Slide(vec2 way) {
   const Raster& ground = Use<Navigation>().raster_;
   const bool caught = !ground.IsFree(at_); // then any way out is good
-  for (const vec2 part : {way, vec2(way.x, 0), vec2(0, way.y)}) {
+  for (const vec2 part : {way, step_, vec2(way.x, 0), vec2(0, way.y)}) {
+    if (part == vec2(0)) continue;
     if (!caught && !ground.Sees(at_, at_ + part)) {
       strayed_ = true;
       continue;

@@ -107,13 +107,19 @@ std::optional<Footprint> Obstacle::Below() const {
   return Footprint{middle, half, length > 0 ? side / length : vec2(1, 0), Clearance};
 }
 
+// Since it was last asked.
+bool Obstacle::Changed() {
+  const Seen now{Where().Version(), center, size};
+  return std::exchange(seen_, now) != now;
+}
+
 void Obstacle::OnEnable() {
   auto& navigation = Use<Navigation>();
   place_ = int(navigation.obstacles_.size());
   navigation.obstacles_.push_back(this);
   scale_ = Where().Scale();
-  seen_ = Where().Version();
   growing_ = false;
+  Changed();
   navigation.Stamp(*this, Below());
 }
 void Obstacle::OnDisable() {
@@ -137,9 +143,7 @@ void Navigation::Stamp(Obstacle& obstacle, const std::optional<Footprint>& now) 
 
 void Navigation::FollowObstacles() {
   for (Obstacle* obstacle : obstacles_) {
-    const uint32_t version = obstacle->Where().Version();
-    if (version == obstacle->seen_ && !obstacle->growing_) continue;
-    obstacle->seen_ = version;
+    if (!obstacle->Changed() && !obstacle->growing_) continue;
     const vec3 scale = obstacle->Where().Scale();
     obstacle->growing_ = scale != std::exchange(obstacle->scale_, scale);
     if (!obstacle->growing_) Stamp(*obstacle, obstacle->Below());

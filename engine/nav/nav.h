@@ -78,8 +78,13 @@ private:
   friend class Navigation;
   std::optional<Footprint> Below() const;
   std::optional<Footprint> stamped_;
+  bool Changed();
   vec3 scale_{1};
-  uint32_t seen_ = 0; // version of the transform
+  struct Seen {
+    uint32_t transform = 0;
+    vec3 center{0}, size{0};
+    bool operator==(const Seen&) const = default;
+  } seen_;
   bool growing_ = false;
   int place_ = -1;
 };

@@ -20,7 +20,7 @@ struct NavTest : testing::Test {
     object.transform.SetPosition(at);
     auto& obstacle = object.Add<Obstacle>();
     obstacle.size = size;
-    obstacle.SetEnabled(false);
+    obstacle.SetEnabled(false); // stamped anew at once, not with the next frame
     obstacle.SetEnabled(true);
     return obstacle;
   }
