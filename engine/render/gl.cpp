@@ -24,18 +24,46 @@ Handle MakeFramebuffer() {
   return Make1(glGenFramebuffers, [](GLuint id) { glDeleteFramebuffers(1, &id); });
 }
 
-Texture::Texture(ivec2 size, const void* rgba, unsigned look)
-    : handle_(Make1(glGenTextures, [](GLuint id) { glDeleteTextures(1, &id); })), size_(size) {
+Texture::Texture(ivec2 size) : handle_(Make1(glGenTextures, [](GLuint id) { glDeleteTextures(1, &id); })), size_(size) {
+  if (handle_) glBindTexture(GL_TEXTURE_2D, handle_);
+}
+
+Texture::Texture(ivec2 size, const void* rgba, unsigned look) : Texture(size) {
   if (!handle_) return;
-  glBindTexture(GL_TEXTURE_2D, handle_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, size.x, size.y, 0, GL_RGBA, GL_UNSIGNED_BYTE, rgba);
   if (look & Levels) glGenerateMipmap(GL_TEXTURE_2D);
+  Filter(look);
+}
+
+void Texture::Filter(unsigned look) const {
   const GLint magnified = look & Sharp ? GL_NEAREST : GL_LINEAR;
   const GLint wrap = look & Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, look & Levels ? GL_LINEAR_MIPMAP_NEAREST : magnified);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, magnified);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
+}
+
+Texture Texture::Depth(ivec2 size) {
+  Texture made(size);
+  if (!made) return made;
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size.x, size.y);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE); // four soft samples at once
+  made.Filter(Plain);
+  return made;
+}
+Texture Texture::Floats(ivec2 size) {
+  Texture made(size);
+  if (!made) return made;
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA32F, size.x, size.y);
+  made.Filter(Sharp);
+  return made;
+}
+
+void Texture::ReplaceFloats(ivec2 size, const void* floats) {
+  if (!handle_) return;
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, size.x, size.y, GL_RGBA, GL_FLOAT, floats);
 }
 
 void Texture::Replace(ivec2 corner, ivec2 size, const void* rgba) {

@@ -45,14 +45,19 @@ public:
   Texture() = default;
   // Four bytes a texel, rows in the order given.
   Texture(ivec2 size, const void* rgba, unsigned look = Plain);
+  static Texture Depth(ivec2 size);  // for shadows: compared when it is read
+  static Texture Floats(ivec2 size); // four floats a texel, read one by one
   // Exchanges a part; `rgba` holds only that part's rows.
   void Replace(ivec2 corner, ivec2 size, const void* rgba);
+  void ReplaceFloats(ivec2 size, const void* floats);
   void Bind(int unit) const;
   ivec2 Size() const { return size_; }
   GLuint Id() const { return handle_; }
   explicit operator bool() const { return handle_ != 0; }
 
 private:
+  explicit Texture(ivec2 size);
+  void Filter(unsigned look) const;
   Handle handle_;
   ivec2 size_{0};
 };

@@ -1,10 +1,12 @@
-// Draws the world from lists that are filled anew in each frame: models, ground, sea, clouds, soft sprites, and the
-// light that falls on them. It knows nothing of objects.
+// Draws the world from lists that are filled anew in each frame: models, ground, sea, clouds, flecks, and the light
+// that falls on them. It knows nothing of objects.
 #pragma once
 #include "engine/core/world.h"
-#include "engine/render/mesh.h"
+#include "engine/render/terrain.h"
 
 namespace ember {
+
+inline constexpr float WaterLevel = -.62f; // meadows lie at 0
 
 // One time of day. Linear light.
 struct Lighting {
@@ -18,21 +20,105 @@ Lighting Blend(const Lighting& from, const Lighting& to, float part);
 
 // One standing model, as the graphics card reads it.
 struct Instance {
-  vec4 rows[3];          // of the matrix from model to world
-  vec4 tint{1, 1, 1, 0}; // colour, and how much of it covers the model's own
-  vec4 more{1, 0, 0, 0}; // brightness; first row of its parts' matrices, from 1 (0: it rests); phase; free
   Instance() = default;
-  explicit Instance(const mat4& place);
+  explicit Instance(const mat4& place)
+      : rows{{place[0].x, place[1].x, place[2].x, place[3].x},
+             {place[0].y, place[1].y, place[2].y, place[3].y},
+             {place[0].z, place[1].z, place[2].z, place[3].z}} {}
+  vec4 rows[3]{}; // of the matrix from model to world
+  vec4 tint{0};   // a colour, and how much of it covers the model's own
+  float brightness = 1;
+  float parts = 0; // where its parts' matrices begin, from 1; 0: it rests
+  float fire = 1;  // how strongly its lamps and windows shine
+  float ring = 0;  // flat ones: width of a ring's edge, as a share of its radius
 };
 
 // A round or shaped fleck that faces the viewer: smoke, halos, sparks, leaves.
 struct Fleck {
-  enum Shape : int { Soft, Disc, Square, Star, Leaf, Ring, Drop };
+  enum Shape : int { Soft, Disc, Square, Star, Leaf, Ring, Drop, Streak };
   vec3 place{0};
-  float size = 1;
-  vec4 color{1}; // premultiplied; alpha 0 adds light
-  float turn = 0;
+  float size = 1; // from its middle to its edge
+  vec4 color{1};  // linear, with its opacity
+  float turn = 0; // radians
   float shape = Soft;
+  float glow = 0; // 1: adds its light, covers nothing
 };
+
+enum class Layer : int {
+  Solid, // throws shadows
+  Flame,
+  Flat,  // see-through paint on the ground
+  Cloud, // from far to near
+};
+
+class WorldRenderer : public System {
+public:
+  static constexpr Step Steps[] = {Step::Draw};
+  // Draws what was gathered into the current framebuffer, and forgets it.
+  void OnStep(Step) override;
+  WorldRenderer();
+  ~WorldRenderer() override;
+
+  // ---- the coming frame ----
+  // Without a view there is nothing to draw. The target is what the camera looks at on the ground.
+  void See(const mat4& view, const mat4& projection, vec3 target);
+  bool Sees(const Box& box) const; // in the world
+  bool Far() const { return far_; }
+
+  Lighting light;
+  vec3 beacon{0}; // the strongest fire
+  float beaconStrength = 0;
+  const Terrain* terrain = nullptr;
+  bool sea = false;
+  vec4 clear[2] = {vec4(0, 0, 1e4f, 0), vec4(0)}; // circles without clouds: x, z, radius
+  const gl::Texture* darkness = nullptr;          // red is clear; covers `darkExtent` units round the origin
+  vec4 darkColor{0};                              // with its strength
+  float darkExtent = 100;
+
+  // Models out of sight are added too, when their shadow may be seen.
+  void Add(const Mesh& mesh, const Instance& instance, Layer layer = Layer::Solid, bool seen = true);
+  // Room for the matrices of a figure's parts; gives what Instance::parts wants.
+  std::span<vec4> AddParts(size_t count, Instance& instance);
+  void Add(const Fleck& fleck) { flecks_.push_back(fleck); }
+
+  // Whether a model there, out of sight, may throw its shadow into the picture.
+  bool MayShadow(const Box& box) const;
+
+  size_t Triangles() const { return triangles_; } // in the last frame, shadows included
+
+private:
+  struct Batch {
+    const Mesh* mesh;
+    Layer layer;
+    std::vector<Instance> seen, hidden;
+    size_t first = 0;
+  };
+  struct Resources;
+  void Upload();
+  void Draw(const Batch& batch, bool shadow);
+  void DrawShadows();
+  void DrawTerrain(const mat4& through);
+  void DrawFlecks();
+  void Use(const gl::Program& program, const mat4& through);
+
+  std::unique_ptr<Resources> made_;
+  const gl::Program* inUse_ = nullptr;
+  std::vector<Batch> batches_; // kept from frame to frame, emptied
+  size_t used_ = 0;
+  std::vector<vec4> parts_;
+  std::vector<Fleck> flecks_;
+  mat4 view_{1}, through_{1}, sunThrough_{1};
+  vec3 eye_{0}, target_{0}, sunFrom_{0, 1, 0};
+  float distance_ = 48, flicker_ = 1;
+  bool viewed_ = false, far_ = true;
+  int frame_ = 0;
+  size_t triangles_ = 0;
+};
+
+// All shapes of flecks side by side, four bytes a texel: white, premultiplied.
+ivec2 FleckSheetSize();
+std::vector<uint8_t> FleckSheet();
+// Where a shape lies on the sheet, from 0 to 1: left, top, right, bottom.
+vec4 FleckArea(int shape);
 
 } // namespace ember

@@ -2,27 +2,39 @@
 // lamps. For the game the ground is the plane y = 0; what is drawn slopes to the beach, and models stand on that.
 #pragma once
 #include "engine/core/object.h"
+#include "engine/render/world_renderer.h"
+#include "engine/world/ground_map.h"
 #include "engine/world/material.h"
 
 namespace ember {
 
-struct Island;
-
 class Ground : public Component {
 public:
-  static constexpr float WaterLevel = -0.62f; // meadows lie at 0
-  std::string island;                         // as content/ground describes it
+  std::string island; // as content/ground describes it
   // Height of what one stands on: ground, or water where that is higher.
   float Height(float x, float z) const;
-  static Ref<Ground> Current();
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(island)
 
 private:
   friend class Stage;
+  struct Growth { // a plant or stone that only decorates
+    std::shared_ptr<const Mesh> mesh;
+    Instance instance;
+    Box box;
+    bool small; // gives way to buildings
+  };
+  static constexpr float GrowthSquare = 8; // units
+  void Prepare();
   std::shared_ptr<const Island> loaded_;
+  std::shared_ptr<GroundMap> map_;
+  std::vector<std::vector<Growth>> growth_; // square by square
+  std::vector<Footprint> footprints_;
+  Terrain terrain_;
+  bool prepared_ = false;
 };
 // On the present ground; 0 where there is none.
 float GroundHeight(float x, float z);
@@ -33,32 +45,35 @@ public:
   void OnDisable() override;
 };
 
-// Clouds lie everywhere but in a circle round the object. Material: "_fangwei" radius that is free of clouds,
-// "_color_fangwei" radius of the tinted ring of safety, "_kuosuan" softness of the edge.
+// Clouds lie everywhere but in a circle round the object. The material may say the same: "_fangwei" is the clear
+// radius. "_color_fangwei", if it is above 0, is the radius of a ring of light on the ground.
 class Clouds : public Component {
 public:
-  float clear = 12;
-  float ring = 0;
-  Material& OwnMaterial() { return material_; }
+  float clear = 12; // a second component may clear another circle
+  const std::shared_ptr<Material>& SharedMaterial() const { return material_; }
+  Material& OwnMaterial() { return *material_; }
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(clear, ring)
+  FIELDS(clear)
 
 private:
-  Material material_;
+  friend class Stage;
+  std::shared_ptr<Material> material_ = std::make_shared<Material>();
 };
 
 // Darkness that lamps and fires drive away. Material: "_MainTex" a picture whose red is 1 where it is clear,
-// "_Unexplored" the colour elsewhere with its strength as alpha.
+// "_Unexplored" the colour elsewhere, with its strength as alpha.
 class Darkness : public Component {
 public:
   float extent = 100; // units that the picture covers, round the origin
-  std::shared_ptr<Material> SharedMaterial() const { return material_; }
+  const std::shared_ptr<Material>& SharedMaterial() const { return material_; }
+  Material& OwnMaterial() { return *material_; }
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(extent)
 
 private:
+  friend class Stage;
   std::shared_ptr<Material> material_ = std::make_shared<Material>();
 };
 

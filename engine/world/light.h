@@ -2,40 +2,48 @@
 #pragma once
 #include "engine/core/object.h"
 #include "engine/render/world_renderer.h"
+#include "engine/world/ground_map.h"
 
 namespace ember {
 
-// The one main light. Every scene needs one.
+// The one main light.
 class MainLight : public Component {
 public:
-  std::string times = "light/island"; // the settings of day, dusk, night and dawn
+  std::string times = "light/times"; // the settings of day, dusk, night and dawn
   std::string time = "day";
   vec4 color{1}; // both on top of the sun's own
   float intensity = 1;
 
-  // Goes over to another time of day. An unknown one changes nothing.
+  // Goes over to another time of day. An unknown one logs and changes nothing.
   void Turn(const std::string& time, float seconds = 2);
   // The light at this moment.
-  const Lighting& Now() const { return now_; }
+  Lighting Now() const;
 
   void OnCreate() override;
+  void OnEnable() override;
+  void OnDisable() override;
   void OnFrame() override;
   FIELDS(times, time, color, intensity)
 
 private:
-  Lighting from_, to_, now_;
-  float part_ = 1, seconds_ = 1;
+  OrderedMap<std::string, Lighting> all_;
+  Lighting from_, to_;
+  float part_ = 1, seconds_ = 1; // how much of the way is done
 };
 
-// Lights what is near it. Lamps warm the ground; the strongest light of all, such as a beacon's, reaches the models.
+// Lights the ground around it. The strongest of all, such as a lighthouse's, reaches the models, too.
 class PointLight : public Component {
 public:
   float intensity = 1;
-  float range = 3;
-  bool byNight = true; // fades with daylight
+  float size = 1; // 1 lights some 2.6 units, as a lantern does; from 2 on it is a beacon
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(intensity, range, byNight)
+  FIELDS(intensity, size)
+
+private:
+  friend class Stage;
+  Footprint footprint_;
+  vec4 marked_{0};
 };
 
 } // namespace ember

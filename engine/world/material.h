@@ -25,7 +25,7 @@ private:
 
 class Material {
 public:
-  std::string name;
+  std::string name = "simple"; // tells what may be tinted
   // Exchanges the model's own colours by name, such as {fur: fur_gold}.
   OrderedMap<std::string, std::string> paint;
 
@@ -44,12 +44,17 @@ public:
   // Grows with each change.
   int Version() const { return version_; }
 
-  FIELDS(name, paint, values_)
+  FIELDS(name, paint)
 
 private:
   OrderedMap<std::string, vec4> values_;
   std::vector<std::pair<std::string, std::shared_ptr<const Picture>>> pictures_;
   int version_ = 0;
 };
+
+// What models have unless they are given another.
+const std::shared_ptr<Material>& PlainMaterial();
+// A material from the content, such as "Material/hair_red". Null when there is none.
+std::shared_ptr<Material> LoadMaterial(const std::string& name);
 
 } // namespace ember

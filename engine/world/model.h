@@ -2,61 +2,82 @@
 #pragma once
 #include "engine/core/object.h"
 #include "engine/motion/clip.h"
-#include "engine/render/mesh.h"
+#include "engine/render/world_renderer.h"
+#include "engine/world/ground_map.h"
 #include "engine/world/material.h"
+#include "engine/world/meshes.h"
 
 namespace ember {
 
-// Moves by rigid parts; room for clips is given by Poser, but it plays nothing by itself.
+// Moves by rigid parts, but plays nothing by itself: see ClipPlayer and Animator.
 // Game places are flat: a model at y = 0 is drawn on the ground under it, be that meadow, beach, hill or water.
 class Model : public Component, public Poser {
 public:
-  std::string model;                          // by name; see SetModel
+  std::string model;                          // by name; set it with SetModel
   OrderedMap<std::string, std::string> paint; // exchanges its colours by name: {boat: teal}
   bool grounded = true;                       // false: y counts from the level of the meadow
-  bool castsShadow = true;
-  float fire = 1; // how strongly its lamps and fires burn; 0: out
+  float fire = 1;                             // how strongly its lamps, windows and fires burn; 0: out
 
-  // Exchanges it; an unknown name logs and shows nothing.
+  // Exchanges it. An unknown name logs and shows nothing.
   void SetModel(const std::string& name);
   void SetPaint(const std::string& color, const std::string& with);
 
   // ---- looks ----
   // The first use gives this model a copy of its own, so that tints don't spread.
+  // Tints: "_color_change2" 1 with a colour in "_change_a"; "_jianbian_2" is the brightness.
   Material& OwnMaterial();
-  std::shared_ptr<Material> SharedMaterial() const { return material_; }
+  const std::shared_ptr<Material>& SharedMaterial() const { return material_; }
   void SetMaterial(std::shared_ptr<Material> material);
 
   // ---- parts ----
-  int PartCount() const;
-  const std::string& PartName(int part) const;
-  int PartAbove(int part) const; // -1: none
-  bool PartShown(int part) const;
-  void ShowPart(int part, bool show); // with everything below it
-  // Shows the parts whose name begins so; those below a part named `above` only, if it is given.
+  int PartCount() const { return mesh_ ? int(mesh_->parts.size()) : 0; }
+  const std::string& PartName(int part) const { return mesh_->parts[size_t(part)].name; }
+  int PartAbove(int part) const { return mesh_->parts[size_t(part)].above; } // -1: none
+  bool PartShown(int part) const { return parts_[size_t(part)].shown; }
+  void ShowPart(int part, bool show) { parts_[size_t(part)].shown = show; } // with everything below it
+  // Shows or hides the parts whose name begins so; only those directly below the part `above`, if one is given.
   void ShowParts(std::string_view prefix, bool show, std::string_view above = "");
-  // Paints one part only.
-  void SetPartMaterial(int part, std::shared_ptr<Material> material);
-  // Where a part is now, for what it carries.
-  mat4 PartMatrix(int part) const; // in the world
+  // Paints one part, and those below it, with the material's paint.
+  void SetPartMaterial(int part, const Material& material);
+  // Where a part is now, for what it carries: from its own space to the world, as the game counts heights.
+  mat4 PartMatrix(int part) const;
 
   // ---- Poser ----
-  int FindPart(std::string_view name) const override;
+  int FindPart(std::string_view name) const override { return mesh_ ? mesh_->FindPart(name) : -1; }
   void Pose(int part, vec3 move, quat turn, vec3 scale) override;
-  const std::vector<Clip>& Clips() const override;
+  std::shared_ptr<const Clips> OwnClips() const override { return mesh_ ? mesh_->clips : nullptr; }
+  bool Seen() const override { return seen_; }
 
   // Around its resting shape, in its own space.
-  Box Bounds() const;
+  Box Bounds() const { return mesh_ ? mesh_->box : Box(); }
 
+  void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(model, paint, grounded, castsShadow, fire)
+  FIELDS(model, paint, grounded, fire)
 
 private:
   friend class Stage;
-  struct PartState;
+  struct PartState {
+    vec3 move{0}, scale{1};
+    quat turn = NoRotation;
+    bool shown = true;
+  };
+  void Load();
+  void PoseParts(std::span<mat4> matrices) const; // from the resting model's space to the posed one's
+
   std::shared_ptr<const Mesh> mesh_;
-  std::shared_ptr<Material> material_;
+  std::shared_ptr<Material> material_ = PlainMaterial();
+  std::vector<Coat> partCoats_;
+  std::vector<PartState> parts_;
+  bool own_ = false, seen_ = true;
+  // What the stage remembers of it.
+  uint32_t version_ = 0;
+  int materialVersion_ = -1;
+  mat4 place_{1};
+  Instance instance_;
+  Box box_;
+  Footprint footprint_;
 };
 
 } // namespace ember

@@ -38,10 +38,8 @@ class TableBase {
 public:
   int ArrayLenth = 0; // number of rows
 
-  // For the content check: "file:line" where a row was written, its key, and whether a key has a row at all.
+  // "file:line" where a row was written, for messages.
   std::string Place(int index) const;
-  int Key(int index) const { return origins_.at(size_t(index)).key; }
-  bool Has(int key) const { return runs_.contains(key); }
 
 protected:
   // `copies` is how many the table has; chapter 0 stands for the only one.
@@ -59,7 +57,7 @@ private:
   };
   struct Origin {
     std::string_view file;
-    int line, key;
+    int line;
   };
   const char* name_ = nullptr;
   std::unordered_map<int, Run> runs_;

@@ -1,0 +1,468 @@
+#include "engine/render/world_renderer.h"
+#include "engine/render/noise.h"
+#include "engine/render/world_shaders.h"
+
+namespace ember {
+namespace {
+
+constexpr int ShadowSize = 2048;
+constexpr int ShadowEvery = 3;       // frames; nobody sees the difference
+constexpr float ShadowLowest = .45f; // grass and pebbles throw none
+constexpr int PartsWidth = 1024;     // texels a row in the texture of part matrices
+constexpr float SeaStep = 2;
+constexpr ivec2 SeaCells(36, 48);
+
+enum Unit : int { Map, Shadow, Paint, Noises, Parts, Dark, Sheet };
+
+// Red: a web of light (distance between the two nearest of some points); green: soft noise. Both tile.
+std::vector<uint8_t> SeaNoise(int size) {
+  constexpr int Cells = 9;
+  const auto tiling = [&](vec2 at, int cells) {
+    const vec2 q = at * float(cells), cell = glm::floor(q);
+    vec2 f = q - cell;
+    f = f * f * (3.f - 2.f * f);
+    const auto corner = [&](int x, int y) {
+      return Hash(float((int(cell.x) + x) % cells), float((int(cell.y) + y) % cells), float(cells));
+    };
+    return glm::mix(glm::mix(corner(0, 0), corner(1, 0), f.x), glm::mix(corner(0, 1), corner(1, 1), f.x), f.y);
+  };
+  std::array<vec2, Cells * Cells> points;
+  for (int i = 0; i < Cells * Cells; ++i) {
+    const float x = float(i % Cells), y = float(i / Cells);
+    points[size_t(i)] = .1f + .8f * vec2(Hash(x, y, 1), Hash(x, y, 2));
+  }
+  std::vector<uint8_t> texels;
+  for (int y = 0; y < size; ++y)
+    for (int x = 0; x < size; ++x) {
+      const vec2 at = vec2(x, y) / float(size), p = at * float(Cells);
+      float nearest = 9, second = 9;
+      for (int j = -1; j <= 1; ++j)
+        for (int i = -1; i <= 1; ++i) {
+          const ivec2 cell(int(p.x) + i, int(p.y) + j), on = (cell + Cells) % Cells;
+          const float distance = glm::length(vec2(cell) + points[size_t(on.y * Cells + on.x)] - p);
+          second = std::min(second, std::max(nearest, distance));
+          nearest = std::min(nearest, distance);
+        }
+      const float web = 1 - std::clamp((second - nearest) * 2.6f, 0.f, 1.f);
+      texels.insert(texels.end(),
+                    {uint8_t(255 * web * web), uint8_t(255 * (tiling(at, 6) * .6f + tiling(at, 13) * .4f)), 0, 255});
+    }
+  return texels;
+}
+
+} // namespace
+
+Lighting Blend(const Lighting& a, const Lighting& b, float t) {
+  const auto mix = [=](auto x, auto y) { return x + (y - x) * t; };
+  return {Normalised(mix(Normalised(a.sunFrom), Normalised(b.sunFrom))),
+          mix(a.sun, b.sun),
+          mix(a.sky, b.sky),
+          mix(a.ground, b.ground),
+          mix(a.fog, b.fog),
+          mix(a.shallow, b.shallow),
+          mix(a.middle, b.middle),
+          mix(a.deep, b.deep),
+          mix(a.fire, b.fire),
+          mix(a.lamp, b.lamp),
+          mix(a.night, b.night)};
+}
+
+struct WorldRenderer::Resources {
+  gl::Program solid, figures, clouds, flames, flat, solidDepth, figuresDepth, ground, groundDepth, sea, flecks;
+  gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
+  gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
+  gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
+  gl::Texture noise{ivec2(256), SeaNoise(256).data(), gl::Texture::Repeat | gl::Texture::Levels};
+  gl::Texture sheet{FleckSheetSize(), FleckSheet().data(), gl::Texture::Levels};
+  gl::Texture shadow, parts, none{ivec2(1), "\0\0\0\xff", 0};
+  int partRows = 0;
+
+  Resources() {
+    using namespace shaders;
+    const auto make = [](const char* name, const char* defines, std::initializer_list<const char*> vertex,
+                         std::initializer_list<const char*> fragment) {
+      std::string texts[2] = {std::string(defines) + Common, std::string(defines) + Common};
+      for (const char* part : vertex) texts[0] += part;
+      for (const char* part : fragment) texts[1] += part;
+      return gl::Program(name, texts[0], texts[1]);
+    };
+    solid = make("solid", "", {Light, ModelVertex}, {Fragment, ModelFragment});
+    figures = make("figures", "#define PARTS\n", {Light, ModelVertex}, {Fragment, ModelFragment});
+    clouds = make("clouds", "#define CLOUD\n", {Light, ModelVertex}, {Fragment, ModelFragment});
+    flames = make("flames", "#define FLAME\n", {ModelVertex}, {Fragment, FlameFragment});
+    flat = make("flat", "#define FLAT\n", {ModelVertex}, {FlatFragment});
+    solidDepth = make("solid depth", "#define DEPTH\n", {ModelVertex}, {DepthFragment});
+    figuresDepth = make("figures depth", "#define DEPTH\n#define PARTS\n", {ModelVertex}, {DepthFragment});
+    ground = make("ground", "", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
+    groundDepth = make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
+    sea = make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
+    flecks = make("flecks", "", {FleckVertex}, {FleckFragment});
+
+    shadow = gl::Texture::Depth(ivec2(ShadowSize));
+    glBindFramebuffer(GL_FRAMEBUFFER, shadows);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadow.Id(), 0);
+
+    std::vector<vec2> points;
+    for (int y = 0; y < SeaCells.y; ++y)
+      for (int x = 0; x < SeaCells.x; ++x)
+        for (vec2 corner : {vec2(0, 0), vec2(0, 1), vec2(1, 1), vec2(0, 0), vec2(1, 1), vec2(1, 0)})
+          points.push_back((vec2(x, y) + corner - vec2(SeaCells) / 2.f) * SeaStep);
+    glBindVertexArray(seaArray);
+    glBindBuffer(GL_ARRAY_BUFFER, seaPoints);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size() * sizeof(vec2)), points.data(), GL_STATIC_DRAW);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, nullptr);
+    glEnableVertexAttribArray(0);
+
+    constexpr vec2 Corners[] = {{-1, -1}, {1, -1}, {1, 1}, {-1, -1}, {1, 1}, {-1, 1}};
+    glBindVertexArray(fleckArray);
+    glBindBuffer(GL_ARRAY_BUFFER, fleckCorners);
+    glBufferData(GL_ARRAY_BUFFER, sizeof Corners, Corners, GL_STATIC_DRAW);
+    glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, nullptr);
+    glBindBuffer(GL_ARRAY_BUFFER, fleckData);
+    const auto attribute = [](GLuint place, int size, size_t offset) {
+      glVertexAttribPointer(place, size, GL_FLOAT, GL_FALSE, sizeof(Fleck), reinterpret_cast<void*>(offset));
+      glVertexAttribDivisor(place, 1);
+    };
+    attribute(1, 4, offsetof(Fleck, place));
+    attribute(2, 4, offsetof(Fleck, color));
+    attribute(3, 3, offsetof(Fleck, turn));
+    for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
+  }
+};
+
+WorldRenderer::WorldRenderer() = default;
+WorldRenderer::~WorldRenderer() = default;
+
+// ---- gathering ----
+
+void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
+  viewed_ = true;
+  view_ = view;
+  through_ = projection * view;
+  target_ = target;
+  eye_ = vec3(glm::inverse(view)[3]);
+  distance_ = glm::length(eye_ - target);
+  far_ = distance_ > 25;
+  if (frame_ % ShadowEvery != 0) return;
+  // The shadows cover what the view shows of the ground. Whole texels at a time, or their edges crawl.
+  sunFrom_ = Normalised(light.sunFrom);
+  const float span = std::clamp(distance_ / projection[1][1] * 1.45f, 11.f, 26.f);
+  const mat4 sunView = glm::lookAt(sunFrom_ * 45.f, vec3(0), vec3(0, 0, -1));
+  const vec3 at = vec3(sunView * vec4(target, 1));
+  const float texel = 2 * span / ShadowSize;
+  const vec2 middle = glm::round(vec2(at) / texel) * texel;
+  sunThrough_ = glm::ortho(middle.x - span * .82f, middle.x + span * .82f, middle.y - span, middle.y + span,
+                           -at.z - 45.f, -at.z + 45.f) *
+                sunView;
+}
+
+static bool Inside(const mat4& through, const Box& box) {
+  // Whether all corners lie beyond one side of the picture.
+  const vec4 center = through * vec4(box.Center(), 1);
+  const vec3 half = box.Size() * .5f;
+  const vec4 reach = glm::abs(through[0]) * half.x + glm::abs(through[1]) * half.y + glm::abs(through[2]) * half.z;
+  return std::abs(center.x) <= center.w + reach.x + reach.w && std::abs(center.y) <= center.w + reach.y + reach.w;
+}
+bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(through_, box); }
+bool WorldRenderer::MayShadow(const Box& box) const {
+  return viewed_ && frame_ % ShadowEvery == 0 && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
+}
+
+void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer, bool seen) {
+  const auto fits = [&](int place) {
+    return place >= 0 && size_t(place) < used_ && batches_[size_t(place)].mesh == &mesh &&
+           batches_[size_t(place)].layer == layer;
+  };
+  if (!fits(mesh.batch)) {
+    if (used_ == batches_.size()) batches_.emplace_back();
+    mesh.batch = int(used_++);
+    batches_[size_t(mesh.batch)].mesh = &mesh;
+    batches_[size_t(mesh.batch)].layer = layer;
+  }
+  Batch& batch = batches_[size_t(mesh.batch)];
+  (seen ? batch.seen : batch.hidden).push_back(instance);
+}
+
+std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
+  const size_t first = parts_.size();
+  parts_.resize(first + count * 3);
+  instance.parts = float(first + 1);
+  return std::span(parts_).subspan(first);
+}
+
+// ---- drawing ----
+
+void WorldRenderer::OnStep(Step) {
+  if (viewed_ && gl::Ready()) {
+    if (!made_) {
+      GLint target;
+      glGetIntegerv(GL_FRAMEBUFFER_BINDING, &target);
+      made_ = std::make_unique<Resources>();
+      glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+    }
+    const float t = float(World::Get().clock.Now());
+    flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
+    triangles_ = 0;
+    inUse_ = nullptr;
+    Upload();
+    const Resources& made = *made_;
+    made.sheet.Bind(Sheet);
+    made.noise.Bind(Noises);
+    made.parts.Bind(Parts);
+    (terrain ? terrain->map : made.none).Bind(Map);
+    (terrain ? terrain->paint : made.none).Bind(Paint);
+    (darkness && *darkness ? *darkness : made.none).Bind(Dark);
+    made.shadow.Bind(Shadow);
+
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);
+    glEnable(GL_CULL_FACE);
+    glDisable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    glDepthMask(GL_TRUE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    if (frame_ % ShadowEvery == 0) DrawShadows();
+
+    const vec3 sky = glm::sqrt(light.fog * (1.f + light.fog * .12f) / (1.f + light.fog * .38f) * 1.06f);
+    glClearColor(sky.r, sky.g, sky.b, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    // Near and small things first, ground and water last: hidden pixels cost nothing.
+    const auto layer = [&](Layer wanted) {
+      for (size_t i = 0; i < used_; ++i)
+        if (batches_[i].layer == wanted) Draw(batches_[i], false);
+    };
+    layer(Layer::Solid);
+    if (terrain) {
+      Use(made.ground, through_);
+      DrawTerrain(through_);
+    }
+    if (sea) {
+      Use(made.sea, through_);
+      made.sea.Set("uShallow", light.shallow);
+      made.sea.Set("uMiddle", light.middle);
+      made.sea.Set("uDeep", light.deep);
+      made.sea.Set("uCorner", glm::round(vec2(target_.x, target_.z - 4) / SeaStep) * SeaStep);
+      glBindVertexArray(made.seaArray);
+      glDrawArrays(GL_TRIANGLES, 0, SeaCells.x * SeaCells.y * 6);
+    }
+    layer(Layer::Flame);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDepthMask(GL_FALSE);
+    layer(Layer::Flat);
+    layer(Layer::Cloud);
+    glDisable(GL_CULL_FACE);
+    DrawFlecks();
+    glDepthMask(GL_TRUE);
+    glDisable(GL_DEPTH_TEST);
+    glBindVertexArray(0);
+    glActiveTexture(GL_TEXTURE0);
+    ++frame_;
+  }
+  for (size_t i = 0; i < used_; ++i) {
+    batches_[i].seen.clear();
+    batches_[i].hidden.clear();
+  }
+  used_ = 0;
+  parts_.clear();
+  flecks_.clear();
+  viewed_ = sea = false;
+  terrain = nullptr;
+  darkness = nullptr;
+  beaconStrength = 0;
+}
+
+// One buffer holds the instances of all batches, those in sight first.
+void WorldRenderer::Upload() {
+  size_t count = 0;
+  for (size_t i = 0; i < used_; ++i) {
+    batches_[i].first = count;
+    count += batches_[i].seen.size() + batches_[i].hidden.size();
+  }
+  glBindBuffer(GL_ARRAY_BUFFER, made_->instances);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count * sizeof(Instance)), nullptr, GL_STREAM_DRAW);
+  for (size_t i = 0; i < used_; ++i) {
+    size_t first = batches_[i].first;
+    for (const auto* part : {&batches_[i].seen, &batches_[i].hidden}) {
+      if (!part->empty())
+        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(first * sizeof(Instance)),
+                        GLsizeiptr(part->size() * sizeof(Instance)), part->data());
+      first += part->size();
+    }
+  }
+  if (parts_.empty()) return;
+  const int rows = int((parts_.size() + PartsWidth - 1) / PartsWidth);
+  parts_.resize(size_t(rows) * PartsWidth);
+  if (rows > made_->partRows) made_->parts = gl::Texture::Floats({PartsWidth, made_->partRows = rows});
+  made_->parts.ReplaceFloats({PartsWidth, rows}, parts_.data());
+}
+
+void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
+  if (&program == inUse_) return;
+  inUse_ = &program;
+  program.Use();
+  program.Set("uThrough", through);
+  program.Set("uShadowFrom",
+              glm::translate(mat4(1), vec3(.5f, .5f, .4992f)) * glm::scale(mat4(1), vec3(.5f)) * sunThrough_);
+  program.Set("uTime", vec4(float(World::Get().clock.Now()), light.night, std::max(distance_, 30.f), 0));
+  program.Set("uMapSize", terrain ? terrain->size : 1.f);
+  program.Set("uWater", WaterLevel);
+  program.Set("uEye", eye_);
+  program.Set("uSunFrom", sunFrom_);
+  program.Set("uSun", light.sun);
+  program.Set("uSky", light.sky);
+  program.Set("uGround", light.ground);
+  program.Set("uFog", light.fog);
+  program.Set("uFire", light.fire * flicker_ * beaconStrength);
+  program.Set("uLamp", light.lamp * flicker_);
+  program.Set("uBeacon", vec4(beacon, .07f));
+  program.Set("uClear[0]", clear[0]);
+  program.Set("uClear[1]", clear[1]);
+  program.Set("uDark", darkness ? darkColor : vec4(0));
+  program.Set("uDarkSize", darkExtent);
+  program.Set("uMap", Map);
+  program.Set("uShadow", Shadow);
+  program.Set("uPaint", Paint);
+  program.Set("uNoise", Noises);
+  program.Set("uParts", Parts);
+  program.Set("uDarkness", Dark);
+  program.Set("uSheet", Sheet);
+}
+
+void WorldRenderer::Draw(const Batch& batch, bool shadow) {
+  const Mesh& mesh = *batch.mesh;
+  const size_t count = batch.seen.size() + (shadow ? batch.hidden.size() : 0);
+  if (count == 0) return;
+  const Mesh::Level& level = mesh.AtDistance(far_);
+  MeshBuffers& buffers = mesh.buffers[&level - mesh.levels];
+  if (!buffers.array) {
+    buffers.array = gl::MakeVertexArray();
+    buffers.vertices = gl::MakeBuffer();
+    buffers.indices = gl::MakeBuffer();
+    buffers.count = int(level.triangles.size());
+    glBindVertexArray(buffers.array);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers.indices);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(level.triangles.size() * sizeof(uint16_t)), level.triangles.data(),
+                 GL_STATIC_DRAW);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers.vertices);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(level.vertices.size() * sizeof(MeshVertex)), level.vertices.data(),
+                 GL_STATIC_DRAW);
+    const auto attribute = [](GLuint place, int size, GLenum type, size_t offset) {
+      glVertexAttribPointer(place, size, type, GL_TRUE, sizeof(MeshVertex), reinterpret_cast<void*>(offset));
+    };
+    attribute(0, 3, GL_FLOAT, offsetof(MeshVertex, place));
+    attribute(1, 4, GL_BYTE, offsetof(MeshVertex, normal));
+    attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, color));
+    attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, part));
+    for (GLuint i = 0; i < 9; ++i) glEnableVertexAttribArray(i);
+    for (GLuint i = 4; i < 9; ++i) glVertexAttribDivisor(i, 1);
+  }
+  // The figures among them move by parts. A batch is all of one kind: a model either has clips or not.
+  const bool figures = (batch.seen.empty() ? batch.hidden : batch.seen)[0].parts > 0;
+  const Resources& made = *made_;
+  const gl::Program& program = shadow                        ? (figures ? made.figuresDepth : made.solidDepth)
+                               : batch.layer == Layer::Flat  ? made.flat
+                               : batch.layer == Layer::Flame ? made.flames
+                               : batch.layer == Layer::Cloud ? made.clouds
+                               : figures                     ? made.figures
+                                                             : made.solid;
+  Use(program, shadow ? sunThrough_ : through_);
+  glBindVertexArray(buffers.array);
+  glBindBuffer(GL_ARRAY_BUFFER, made.instances);
+  for (GLuint i = 0; i < 5; ++i)
+    glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
+                          reinterpret_cast<void*>(batch.first * sizeof(Instance) + i * sizeof(vec4)));
+  glDrawElementsInstanced(GL_TRIANGLES, buffers.count, GL_UNSIGNED_SHORT, nullptr, GLsizei(count));
+  triangles_ += count * size_t(buffers.count / 3);
+}
+
+void WorldRenderer::DrawShadows() {
+  GLint target, area[4];
+  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+  glGetIntegerv(GL_VIEWPORT, area);
+  glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
+  glViewport(0, 0, ShadowSize, ShadowSize);
+  glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(1.5f, 2);
+  for (size_t i = 0; i < used_; ++i)
+    if (batches_[i].layer == Layer::Solid && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
+  if (terrain) {
+    Use(made_->groundDepth, sunThrough_);
+    DrawTerrain(sunThrough_);
+  }
+  glDisable(GL_POLYGON_OFFSET_FILL);
+  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+  glViewport(area[0], area[1], area[2], area[3]);
+}
+
+void WorldRenderer::DrawTerrain(const mat4& through) {
+  for (const Terrain::Tile& tile : terrain->tiles)
+    if (Inside(through, tile.box)) {
+      glBindVertexArray(tile.array);
+      glDrawElements(GL_TRIANGLES, tile.count, GL_UNSIGNED_SHORT, nullptr);
+      triangles_ += size_t(tile.count / 3);
+    }
+}
+
+void WorldRenderer::DrawFlecks() {
+  if (flecks_.empty()) return;
+  const gl::Program& program = made_->flecks;
+  Use(program, through_);
+  program.Set("uRight", vec3(view_[0][0], view_[1][0], view_[2][0]));
+  program.Set("uUp", vec3(view_[0][1], view_[1][1], view_[2][1]));
+  glBindVertexArray(made_->fleckArray);
+  glBindBuffer(GL_ARRAY_BUFFER, made_->fleckData);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(flecks_.size() * sizeof(Fleck)), flecks_.data(), GL_STREAM_DRAW);
+  glDrawArraysInstanced(GL_TRIANGLES, 0, 6, GLsizei(flecks_.size()));
+}
+
+// ---- flecks ----
+
+constexpr int FleckTexels = 64, FleckShapes = 8;
+
+ivec2 FleckSheetSize() { return {FleckTexels * FleckShapes, FleckTexels}; }
+
+vec4 FleckArea(int shape) { return {float(shape) / FleckShapes, 0, float(shape + 1) / FleckShapes, 1}; }
+
+// How much of the point is covered, from -1 to 1 across the fleck, y up.
+static float Cover(int shape, vec2 p) {
+  const float r = glm::length(p), angle = std::atan2(p.y, p.x);
+  const auto edge = [](float distance) { return std::clamp(.5f - distance * FleckTexels / 2, 0.f, 1.f); };
+  switch (shape) {
+  case Fleck::Disc:
+    return edge(r - .9f);
+  case Fleck::Square:
+    return edge(std::max(std::abs(p.x), std::abs(p.y)) - .6f);
+  case Fleck::Star: { // four thin rays and a bright middle
+    const float rays = std::max(0.f, 1 - std::abs(p.x) * 14 / (1.1f - std::abs(p.y))) * (1 - std::abs(p.y)) +
+                       std::max(0.f, 1 - std::abs(p.y) * 14 / (1.1f - std::abs(p.x))) * (1 - std::abs(p.x));
+    return std::min(1.f, rays + std::pow(std::max(0.f, 1 - r * 2.2f), 2.f)) * edge(r - .95f);
+  }
+  case Fleck::Leaf:
+    return edge(std::abs(p.x) - .42f * std::pow(std::max(0.f, 1 - p.y * p.y), .8f) * (1 - .25f * p.y));
+  case Fleck::Ring:
+    return std::pow(std::max(0.f, 1 - std::abs(r - .8f) * 6), 1.5f);
+  case Fleck::Drop: // round below, pointed above
+    return edge(r - (p.y > 0 ? .55f + .4f * std::pow(std::max(0.f, std::sin(angle)), 14.f) : .55f));
+  case Fleck::Streak:
+    return std::pow(std::max(0.f, 1 - std::abs(p.x) * 7), 1.f) * std::max(0.f, 1 - std::abs(p.y));
+  default: {
+    const float soft = std::max(0.f, 1 - r * r);
+    return soft * soft;
+  }
+  }
+}
+
+std::vector<uint8_t> FleckSheet() {
+  std::vector<uint8_t> texels;
+  for (int y = 0; y < FleckTexels; ++y)
+    for (int x = 0; x < FleckTexels * FleckShapes; ++x) {
+      const vec2 p = (vec2(x % FleckTexels, FleckTexels - 1 - y) + .5f) / (FleckTexels / 2.f) - 1.f;
+      texels.insert(texels.end(), 4, uint8_t(std::lround(255 * Cover(x / FleckTexels, p))));
+    }
+  return texels;
+}
+
+} // namespace ember

@@ -1,0 +1,48 @@
+#include "engine/world/light.h"
+#include "engine/content/content.h"
+#include "engine/core/read_fields.h"
+#include "engine/world/stage.h"
+
+namespace ember {
+COMPONENT(MainLight)
+COMPONENT(PointLight)
+
+void MainLight::OnCreate() {
+  if (const auto node = Use<Content>().Template(times))
+    ember::Read(*node, all_,
+                {[](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }});
+  Turn(time, 0);
+}
+void MainLight::OnEnable() { Use<Stage>().mainLights.Enter(*this); }
+void MainLight::OnDisable() { Use<Stage>().mainLights.Leave(*this); }
+
+void MainLight::Turn(const std::string& to, float seconds) {
+  const Lighting* found = all_.Find(to);
+  if (!found) {
+    if (!all_.empty()) LogError("There is no time of day \"" + to + "\" in " + times + ".");
+    return;
+  }
+  from_ = Blend(from_, to_, part_);
+  to_ = *found;
+  time = to;
+  part_ = seconds > 0 ? 0.f : 1.f;
+  seconds_ = seconds;
+}
+
+void MainLight::OnFrame() {
+  if (part_ < 1) part_ = std::min(1.f, part_ + InWorld().clock.Delta() / seconds_);
+}
+
+Lighting MainLight::Now() const {
+  Lighting now = Blend(from_, to_, part_ * part_ * (3 - 2 * part_));
+  now.sun *= vec3(color) * intensity;
+  return now;
+}
+
+void PointLight::OnEnable() { Use<Stage>().pointLights.Enter(*this); }
+void PointLight::OnDisable() {
+  Use<Stage>().pointLights.Leave(*this);
+  footprint_.Clear();
+}
+
+} // namespace ember

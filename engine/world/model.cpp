@@ -1,0 +1,92 @@
+#include "engine/world/model.h"
+#include "engine/world/stage.h"
+
+namespace ember {
+COMPONENT(Model)
+
+void Model::OnCreate() {
+  if (!mesh_) Load();
+}
+void Model::OnEnable() { Use<Stage>().models.Enter(*this); }
+void Model::OnDisable() {
+  Use<Stage>().models.Leave(*this);
+  footprint_.Clear();
+  version_ = 0;
+}
+
+void Model::SetModel(const std::string& name) {
+  if (name == model && mesh_) return;
+  model = name;
+  partCoats_.clear();
+  Load();
+}
+
+void Model::SetPaint(const std::string& color, const std::string& with) {
+  if (paint.Get(color) == with) return;
+  paint.Set(color, with);
+  Load();
+}
+
+void Model::Load() {
+  const auto over = [](auto below, const auto& above) {
+    for (auto& [color, with] : above) below.Set(color, with);
+    return below;
+  };
+  std::vector<Coat> coats = {{-1, over(material_->paint, paint)}};
+  for (const Coat& coat : partCoats_) coats.push_back({coat.part, over(coats[0].paint, coat.paint)});
+  const bool another = !mesh_ || mesh_->name != model;
+  mesh_ = model.empty() ? nullptr : Use<Meshes>().Get(model, coats);
+  if (another) parts_.assign(size_t(PartCount()), {});
+  version_ = 0;
+}
+
+Material& Model::OwnMaterial() {
+  if (!std::exchange(own_, true)) material_ = std::make_shared<Material>(*material_);
+  return *material_;
+}
+void Model::SetMaterial(std::shared_ptr<Material> material) {
+  if (!material) material = PlainMaterial();
+  const bool painted = !material_->paint.empty() || !material->paint.empty();
+  material_ = std::move(material);
+  own_ = false;
+  materialVersion_ = -1;
+  if (painted) Load();
+}
+
+void Model::ShowParts(std::string_view prefix, bool show, std::string_view above) {
+  for (int i = 0; i < PartCount(); ++i) {
+    const int parent = PartAbove(i);
+    if (PartName(i).starts_with(prefix) && (above.empty() || (parent >= 0 && PartName(parent) == above)))
+      ShowPart(i, show);
+  }
+}
+void Model::SetPartMaterial(int part, const Material& material) {
+  std::erase_if(partCoats_, [=](const Coat& coat) { return coat.part == part; });
+  partCoats_.push_back({part, material.paint});
+  Load();
+}
+
+void Model::Pose(int part, vec3 move, quat turn, vec3 scale) {
+  PartState& state = parts_[size_t(part)];
+  state.move = move;
+  state.turn = turn;
+  state.scale = scale;
+}
+
+void Model::PoseParts(std::span<mat4> matrices) const {
+  for (size_t i = 0; i < parts_.size(); ++i) {
+    const MeshPart& part = mesh_->parts[i];
+    const PartState& state = parts_[i];
+    const mat4 own = glm::scale(glm::translate(mat4(1), state.move) * glm::mat4_cast(state.turn),
+                                state.shown ? state.scale : vec3(0));
+    matrices[i] = (part.above < 0 ? mat4(1) : matrices[size_t(part.above)]) * part.Rest() * own;
+  }
+}
+
+mat4 Model::PartMatrix(int part) const {
+  std::vector<mat4> matrices(parts_.size());
+  PoseParts(matrices);
+  return Where().Matrix() * matrices[size_t(part)];
+}
+
+} // namespace ember

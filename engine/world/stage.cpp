@@ -1,0 +1,315 @@
+#include "engine/world/stage.h"
+#include "engine/render/noise.h"
+#include "engine/world/camera.h"
+#include "engine/world/draw_once.h"
+#include "engine/world/ground.h"
+#include "engine/world/light.h"
+#include "engine/world/model.h"
+#include "engine/world/particles.h"
+
+namespace ember {
+namespace {
+
+// A square for soft shadows under walkers.
+std::shared_ptr<Mesh> MakeBlot() {
+  auto mesh = std::make_shared<Mesh>();
+  for (vec2 corner : {vec2(-1, -1), vec2(-1, 1), vec2(1, 1), vec2(1, -1)})
+    mesh->levels[0].vertices.emplace_back().place = {corner.x, .02f, corner.y};
+  mesh->levels[0].triangles = {0, 1, 2, 0, 2, 3};
+  mesh->box = {{-1, 0, -1}, {1, 0, 1}};
+  return mesh;
+}
+
+bool Walks(const Mesh& mesh) { return mesh.Moves() && mesh.box.high.y < 2 && mesh.feet.size() < 8; }
+
+} // namespace
+
+Stage::Stage() : blot_(MakeBlot()), renderer_(Use<WorldRenderer>()) {}
+Stage::~Stage() = default;
+
+void Stage::GroundChanged() {
+  for (Model* model : models) model->version_ = 0;
+  for (PointLight* light : pointLights) light->marked_ = vec4(0);
+}
+
+void Stage::OnStep(Step) {
+  const Ref<Camera> camera = Camera::Main();
+  if (camera && gl::Ready()) {
+    time_ = float(World::Get().clock.Now());
+    flicker_ = 1 + .06f * std::sin(time_ * 9) + .05f * std::sin(time_ * 14.3f + 1);
+    const MainLight* sun = mainLights.Last();
+    renderer_.light = sun ? sun->Now() : Lighting();
+    const Transform& eye = camera->Where();
+    const Ray ahead{eye.Position(), eye.Forward()};
+    const vec3 target = ahead.Meet(vec3(0)).value_or(ahead.At(camera->farthest / 2));
+    toEye_ = -ahead.direction;
+    renderer_.See(camera->ViewMatrix(), camera->ProjectionMatrix(), target);
+
+    ground_ = grounds.Last();
+    if (ground_) ground_->Prepare();
+    if (ground_ && !ground_->map_) ground_ = nullptr; // without an island
+    SetClear();
+    AddModels();
+    AddLamps();
+    if (ground_) {
+      AddGrowth();
+      ground_->map_->Refresh(ground_->terrain_.map);
+      renderer_.terrain = &ground_->terrain_;
+    }
+    renderer_.sea = seas > 0;
+    if (clouds.Last()) AddClouds(target);
+    if (const Darkness* dark = darkness.Last())
+      if (const auto picture = dark->material_->GetPicture("_MainTex")) {
+        renderer_.darkness = &picture->Texture();
+        renderer_.darkColor = dark->material_->Color("_Unexplored");
+        renderer_.darkExtent = dark->extent;
+      }
+    for (const Particles* one : particles) one->Collect(flecks_);
+    for (const Fleck& fleck : flecks_) renderer_.Add(fleck);
+    for (const Once& one : once_)
+      if (renderer_.Sees(one.box)) AddResting(*one.mesh, one.instance);
+  }
+  flecks_.clear();
+  once_.clear();
+}
+
+// ---- models ----
+
+void Stage::AddResting(const Mesh& mesh, Instance instance, bool seen) {
+  if (mesh.Moves()) {
+    const auto rows = renderer_.AddParts(mesh.parts.size(), instance);
+    for (size_t i = 0; i < rows.size(); ++i) rows[i] = vec4(i % 3 == 0, i % 3 == 1, i % 3 == 2, 0);
+  }
+  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : Layer::Solid, seen);
+}
+
+void Stage::AddModels() {
+  for (Model* model : models)
+    if (model->mesh_) AddModel(*model);
+}
+
+void Stage::AddModel(Model& model) {
+  const Mesh& mesh = *model.mesh_;
+  if (const uint32_t version = model.Where().Version(); version != model.version_) { // it has moved
+    model.version_ = version;
+    mat4 place = model.Where().Matrix();
+    if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
+    model.place_ = place;
+    const Instance before = std::exchange(model.instance_, Instance(place));
+    model.instance_.tint = before.tint;
+    model.instance_.brightness = before.brightness;
+    model.box_ = Around(mesh.box, place);
+    model.footprint_.Clear();
+    if (ground_ && !Walks(mesh)) {
+      LeaveFootprint(model.footprint_, ground_->map_, mesh, place);
+      for (const MeshAnchor& anchor : mesh.anchors)
+        if (anchor.name == "lamp" && model.fire > 0) {
+          const vec4 at = place * vec4(anchor.place, 1);
+          model.footprint_.Leave(
+              ground_->map_,
+              {.what = GroundMap::Mark::Lamp, .middle = {at.x, at.z}, .strength = anchor.size * model.fire});
+        }
+    }
+  }
+  if (model.materialVersion_ != model.material_->Version()) {
+    const Material& material = *model.material_;
+    model.materialVersion_ = material.Version();
+    const bool tinted = material.Float("_color_change2") > 0;
+    const vec4 tint = material.Color(mesh.flat ? "_Color" : "_change_a", vec4(1, 1, 1, mesh.flat ? 0 : 1));
+    model.instance_.tint = mesh.flat ? tint : tinted ? vec4(vec3(tint) * vec3(tint), .6f * tint.a) : vec4(0);
+    model.instance_.brightness = tinted ? material.Float("_jianbian_2", 1) * 1.3f : 1;
+    model.instance_.ring = material.Float("BoundWidth");
+  }
+
+  const Box& box = model.box_;
+  model.seen_ = renderer_.Sees({box.low - .3f, box.high + .3f}) && Explored(box) > .03f;
+  if (!model.seen_ && !renderer_.MayShadow(box)) return;
+  Instance instance = model.instance_;
+  instance.fire = model.fire;
+  if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs
+    mat4 place = glm::rotate(model.place_, .03f * std::sin(time_ * .7f), vec3(0, 1, 0));
+    place[3].y += .05f * std::sin(time_ * 1.3f + place[3].x);
+    const Instance moved(place);
+    std::copy(std::begin(moved.rows), std::end(moved.rows), instance.rows);
+  }
+  if (mesh.Moves()) {
+    const size_t count = model.parts_.size();
+    matrices_.resize(count);
+    model.PoseParts(matrices_);
+    const auto rows = renderer_.AddParts(count, instance);
+    for (size_t i = 0; i < count; ++i) {
+      const mat4 m = glm::transpose(matrices_[i] * mesh.toParts[i]);
+      std::copy_n(&m[0], 3, &rows[i * 3]);
+    }
+  }
+  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : Layer::Solid, model.seen_);
+  if (!model.seen_) return;
+  if (Walks(mesh)) {
+    const vec3 size = box.Size();
+    Instance blot(glm::scale(glm::translate(mat4(1), vec3(model.place_[3])), vec3(std::min(size.x, size.z) * .55f)));
+    blot.tint = vec4(0, 0, 0, .42f);
+    blot.ring = -1;
+    renderer_.Add(*blot_, blot, Layer::Flat);
+  }
+  for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
+}
+
+// Lamps, fires and smoke that belong to a model.
+void Stage::AddAnchor(const MeshAnchor& anchor, const mat4& place, float strength) {
+  if (strength <= 0) return;
+  const vec3 at(place * vec4(anchor.place, 1));
+  const float night = renderer_.light.night * flicker_ * strength;
+  const auto halo = [&](vec3 middle, float size, vec3 color) {
+    if (night > 0) flecks_.push_back({.place = middle, .size = size, .color = vec4(color * night, 1), .glow = 1});
+  };
+  if (anchor.name == "lamp")
+    halo(at + toEye_ * .4f, .85f * anchor.size, vec3(.24f, .10f, .025f) * (anchor.size > 1 ? .3f : 1.f));
+  else if (anchor.name == "smoke") {
+    const vec3 color = renderer_.light.sky * .9f + renderer_.light.sun * .35f + renderer_.light.fire * .03f;
+    for (int i = 0; i < 9; ++i) {
+      const float age = std::fmod(time_ * .16f + float(i) / 9, 1.f);
+      const vec3 drift(age * age * 1.3f + .06f * std::sin(float(i) * 5 + time_), age * 2.3f * anchor.size, -.3f * age);
+      flecks_.push_back({.place = at + drift,
+                         .size = (.13f + .42f * age) * anchor.size,
+                         .color = vec4(color, .6f * (1 - age) * strength)});
+    }
+  } else if (anchor.name == "fire" || anchor.name == "beacon") {
+    AddFlames(at, anchor.size * strength);
+    const bool big = anchor.name == "beacon";
+    if (big && renderer_.beaconStrength == 0) {
+      renderer_.beacon = at + vec3(0, .5f, 0);
+      renderer_.beaconStrength = strength;
+    }
+    const float size = big ? 2.2f : 1, share = big ? 1 : .35f;
+    const vec3 middle = at + toEye_ * size + vec3(0, .3f * size, 0);
+    halo(middle, 2.1f * size, vec3(.085f, .018f, .002f) * share);
+    halo(middle, size, vec3(.05f, .008f, 0) * share);
+  }
+}
+
+// Little solid cones that rise, shrink and start again.
+void Stage::AddFlames(vec3 at, float strength) {
+  if (!flame_) flame_ = LoadMesh("flamelet");
+  if (!flame_) return;
+  const float size = strength * .42f;
+  for (int i = 0, count = strength > 2 ? 14 : 7; i < count; ++i) {
+    const float n = float(i), angle = n * 2.4f, age = std::fmod(time_ * (1.1f + .13f * n) + n * .37f, 1.f);
+    const float out = i ? (.16f + .2f * Hash(n, 3)) * size : 0;
+    const vec3 place = at + vec3(std::cos(angle) * out, i ? age * .5f * size : 0, std::sin(angle) * out);
+    const float scale = size * (i ? (1 - age) * .75f : 1 + .1f * std::sin(time_ * 11));
+    renderer_.Add(
+        *flame_,
+        Instance(glm::scale(glm::rotate(glm::translate(mat4(1), place), angle + time_, vec3(0, 1, 0)), vec3(scale))),
+        Layer::Flame);
+  }
+}
+
+void Stage::AddLamps() {
+  for (PointLight* light : pointLights) {
+    const vec3 at = light->Where().Position();
+    if (light->size >= 2) {
+      renderer_.beacon = at;
+      renderer_.beaconStrength = light->intensity;
+    } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {
+      light->marked_ = now;
+      light->footprint_.Clear();
+      if (light->intensity > 0)
+        light->footprint_.Leave(ground_->map_, {.what = GroundMap::Mark::Lamp,
+                                                .middle = {at.x, at.z},
+                                                .strength = light->size * std::sqrt(light->intensity)});
+    }
+  }
+}
+
+void Stage::AddGrowth() {
+  for (const auto& square : ground_->growth_) {
+    if (square.empty()) continue;
+    const vec3 at = square[0].box.Center();
+    const float reach = Ground::GrowthSquare * 1.5f;
+    if (!renderer_.Sees({at - reach, at + reach}) && !renderer_.MayShadow({at - reach, at + reach})) continue;
+    for (const Ground::Growth& growth : square) {
+      const bool seen = renderer_.Sees(growth.box);
+      if (!seen && !renderer_.MayShadow(growth.box)) continue;
+      const vec3 middle = growth.box.Center();
+      if ((growth.small && ground_->map_->Built(middle.x, middle.z)) || Explored(growth.box) < .03f) continue;
+      AddResting(*growth.mesh, growth.instance, seen);
+    }
+  }
+}
+
+// ---- clouds ----
+
+void Stage::SetClear() {
+  renderer_.clear[0] = vec4(0, 0, clouds.Last() ? -1e4f : 1e4f, 0);
+  renderer_.clear[1] = vec4(0, 0, -1e4f, 0);
+  int place = 0;
+  for (const Clouds* one : clouds)
+    if (place < 2) {
+      const vec3 at = one->Where().Position();
+      renderer_.clear[place++] = vec4(at.x, at.z, one->material_->Float("_fangwei", one->clear), 0);
+    }
+}
+
+float Stage::Explored(vec2 at) const {
+  const auto inside = [&](vec4 circle) { return circle.z - glm::length(at - vec2(circle)); };
+  const float ragged = ground_ ? ground_->loaded_->Ragged(at.x, at.y) : .5f;
+  return glm::smoothstep(-1.2f, 1.2f,
+                         std::max(inside(renderer_.clear[0]), inside(renderer_.clear[1])) - (ragged - .5f) * 3);
+}
+float Stage::Explored(const Box& box) const { return Explored(vec2(box.Center().x, box.Center().z)); }
+
+// Balls of cloud over what nobody has seen, and haze along its edge.
+void Stage::AddClouds(vec3 target) {
+  if (!cloud_) cloud_ = LoadMesh("cloud");
+  if (!cloud_) return;
+  const auto around = [&](vec2 step, const auto& visit) { // places that stay where they are when the view moves
+    const ivec2 low(glm::floor((vec2(target.x, target.z) - vec2(20, 36)) / step));
+    const ivec2 high(glm::ceil((vec2(target.x, target.z) + vec2(20, 24)) / step));
+    for (int j = low.y; j < high.y; ++j)
+      for (int i = low.x; i < high.x; ++i) visit(vec2(i, j) * step);
+  };
+  around({2.9f, 2.5f}, [&](vec2 cell) { // rows from far to near
+    const float h = Hash(cell.x, cell.y, 6);
+    const vec2 at = cell + (vec2(Hash(cell.x, cell.y), Hash(cell.y, cell.x)) - .5f) * 2.f;
+    const float explored = Explored(at);
+    if (explored > .6f) return;
+    const float size = (.6f + (1 - explored) * (.6f + .9f * h)) * glm::smoothstep(.6f, .5f, explored);
+    const vec3 place(at.x, WaterLevel + .9f + h * .8f, at.y);
+    const float reach = 2.2f * size;
+    if (renderer_.Sees({place - reach, place + reach}))
+      renderer_.Add(
+          *cloud_, Instance(glm::scale(glm::rotate(glm::translate(mat4(1), place), h * 40, vec3(0, 1, 0)), vec3(size))),
+          Layer::Cloud);
+  });
+  const vec3 haze = (renderer_.light.fog * .62f + renderer_.light.sky * .3f + renderer_.light.sun * .36f) * .82f;
+  around({1.3f, 1.3f}, [&](vec2 cell) {
+    const vec2 at = cell + vec2(Hash(cell.x, cell.y), Hash(cell.y, cell.x)) - .5f;
+    const float explored = Explored(at);
+    if (explored < .3f || explored > .97f) return;
+    const vec3 place(at.x, WaterLevel + 1.2f + Hash(cell.x, cell.y, 3), at.y);
+    const float size = 1.3f + 1.5f * Hash(cell.x, cell.y, 8);
+    if (renderer_.Sees({place - size, place + size}))
+      flecks_.push_back({.place = place, .size = size, .color = vec4(haze, .45f)});
+  });
+}
+
+// ---- meshes for one frame ----
+
+void Stage::DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material) {
+  if (!mesh || !gl::Ready()) return;
+  mat4 raised = place;
+  raised[3].y += GroundHeight(place[3].x, place[3].z);
+  Once& once = once_.emplace_back(Once{mesh, Instance(raised), Around(mesh->box, raised)});
+  once.instance.tint = material.Color("_Color");
+  once.instance.ring = material.Float("BoundWidth");
+}
+
+std::shared_ptr<const Mesh> LoadMesh(const std::string& name) { return Use<Meshes>().Get(name); }
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material) {
+  Use<Stage>().DrawOnce(mesh, place, material);
+}
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, vec3 place, const Material& material) {
+  Use<Stage>().DrawOnce(mesh, glm::translate(mat4(1), place), material);
+}
+
+} // namespace ember

@@ -1,0 +1,80 @@
+#include "tools/pack/model/model.h"
+#include "tools/pack/model/shade.h"
+#include <cstring>
+
+namespace ember::pack {
+namespace {
+
+Mesh::Level ToLevel(const std::vector<Triangle>& triangles, const Box& box) {
+  Mesh::Level level;
+  std::map<std::array<char, sizeof(MeshVertex)>, uint16_t> known; // flat faces share few corners, smooth ones most
+  const auto byte = [](float value) { return uint8_t(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
+  for (const Triangle& triangle : triangles)
+    for (int k = 0; k < 3; ++k) {
+      MeshVertex vertex{};
+      vertex.place = triangle.corners[k];
+      for (int axis = 0; axis < 3; ++axis) vertex.normal[axis] = int8_t(std::lround(triangle.normals[k][axis] * 127));
+      vertex.glow = int8_t(std::lround(triangle.glow * 127));
+      vertex.shade = byte(triangle.shade[k]);
+      vertex.part = uint8_t(triangle.part);
+      const float height = std::max(box.high.y, .5f); // leaves' tips move most
+      vertex.sway =
+          byte(triangle.sway * std::min(glm::length(vertex.place - vec3(0, box.high.y * .45f, 0)) / height, 1.f));
+      vertex.name = uint8_t(triangle.name);
+      vertex.tone = uint8_t(std::clamp(std::lround(triangle.tone * 128), 0l, 255l));
+      std::array<char, sizeof vertex> bytes;
+      std::memcpy(bytes.data(), &vertex, sizeof vertex);
+      const auto [place, fresh] = known.try_emplace(bytes, uint16_t(level.vertices.size()));
+      if (fresh) level.vertices.push_back(vertex);
+      level.triangles.push_back(place->second);
+    }
+  return level;
+}
+
+// Those that lie in others add nothing.
+void DropHidden(std::vector<vec4>& feet) {
+  std::sort(feet.begin(), feet.end(), [](vec4 a, vec4 b) { return a.z * a.w > b.z * b.w; });
+  std::vector<vec4> kept;
+  for (vec4 foot : feet) {
+    const auto covers = [&](vec4 other) {
+      return std::abs(foot.x - other.x) + foot.z * .7f < other.z && std::abs(foot.y - other.y) + foot.w * .7f < other.w;
+    };
+    if (std::none_of(kept.begin(), kept.end(), covers) && kept.size() < 12) kept.push_back(foot);
+  }
+  feet = std::move(kept);
+}
+
+} // namespace
+
+PackedModel::PackedModel(const Line& model, const Palette& palette, const FindModel& find, const Complain& complain) {
+  Built fine = BuildModel(model, palette, find, false, complain);
+  Built coarse = BuildModel(model, palette, find, true, [](Place, const std::string&) {}); // with the same mistakes
+  if (fine.triangles.empty()) complain(model.place, "`" + model.what + "` has no triangles");
+  if (fine.triangles.size() > 21000 || fine.mesh.parts.size() > 255)
+    complain(model.place, "`" + model.what + "` is too large: a model has at most 21000 triangles and 255 parts");
+  mesh_ = std::move(fine.mesh);
+  mesh_.box = {vec3(1e9f), vec3(-1e9f)};
+  for (const Triangle& triangle : fine.triangles)
+    for (vec3 corner : triangle.corners) {
+      mesh_.box.low = glm::min(mesh_.box.low, corner);
+      mesh_.box.high = glm::max(mesh_.box.high, corner);
+    }
+  for (auto& [name, value] : palette.colors) mesh_.colors.push_back({name, value});
+  DropHidden(mesh_.feet);
+  if (coarse.triangles.size() < fine.triangles.size()) levels_[1] = std::move(coarse.triangles);
+  levels_[0] = std::move(fine.triangles);
+}
+
+std::string PackedModel::Finish() const {
+  PackedModel shaded = *this;
+  for (auto& level : shaded.levels_) Shade(level, !mesh_.floating);
+  return shaded.Bytes();
+}
+
+std::string PackedModel::Bytes() const {
+  Mesh mesh = mesh_;
+  for (int i = 0; i < Mesh::Levels; ++i) mesh.levels[i] = ToLevel(levels_[i], mesh_.box);
+  return mesh.Pack();
+}
+
+} // namespace ember::pack

@@ -1,0 +1,10 @@
+// Baked shade: how much of the sky each corner of a model sees. Half of the look, and free when playing.
+#pragma once
+#include "tools/pack/model/build.h"
+
+namespace ember::pack {
+
+// Rays against the model itself, and against the ground below it unless it floats.
+void Shade(std::vector<Triangle>& triangles, bool ground);
+
+} // namespace ember::pack

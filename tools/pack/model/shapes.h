@@ -1,0 +1,19 @@
+// The shapes of the model language as triangles.
+#pragma once
+#include "tools/pack/model/lines.h"
+
+namespace ember::pack {
+
+struct Triangles {
+  std::vector<vec3> corners; // three each, seen against the clock from outside
+  std::vector<bool> inside;  // one each: painted with the `inside` colour
+};
+
+// Whether the word is a shape; the keys that it knows are in the vocabulary.
+bool IsShape(std::string_view word);
+const std::vector<Key>* ShapeKeys(std::string_view word);
+
+// Coarse: for the usual distance, smooth rounds get by with a quarter of their triangles.
+Triangles MakeShape(const Line& line, bool coarse);
+
+} // namespace ember::pack
