@@ -97,7 +97,7 @@ struct Audio::Voice {
     alSource3f(output, AL_POSITION, at.x, at.y, at.z);
     alSourcef(output, AL_REFERENCE_DISTANCE, source->near);
     alSourcef(output, AL_MAX_DISTANCE, source->far);
-    alSourcef(output, AL_GAIN, std::max(0.f, volume * source->volume));
+    alSourcef(output, AL_GAIN, std::max(0.f, volume * source->Volume()));
   }
 
   void Hold(bool silent) const {

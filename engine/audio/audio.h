@@ -1,6 +1,6 @@
 // Sounds that play from sources on objects.
 //
-//   auto chop = LoadSound("sounds/chop");
+//   auto chop = LoadSound("chop");
 //   source->PlayOnce(chop, 0.6f);
 //
 // Only a game with a window opens the sound device. Without one every call works the same, in silence, and sounds take
@@ -12,8 +12,8 @@
 
 namespace ember {
 
-// A packed sound by its address. A missing one is logged and gives none, which every source accepts.
-std::shared_ptr<const Sound> LoadSound(const std::string& address);
+// A packed sound by its name. A missing one is logged and gives none, which every source accepts.
+std::shared_ptr<const Sound> LoadSound(const std::string& name);
 
 class AudioSource : public Component {
 public:
@@ -23,7 +23,9 @@ public:
   bool positional = false;
   float near = 12, far = 60;
 
-  float volume = 1; // scales whatever the source plays, also what has begun
+  // Scales whatever the source plays, also what has begun.
+  float Volume() const { return volume; }
+  void SetVolume(float to) { volume = to; }
 
   // Plays the clip from its start, in place of the clip that was playing.
   void Play(float pitch = 1);
@@ -39,6 +41,9 @@ public:
   void OnDisable() override { Stop(); }
   void OnPause(bool background) override;
   FIELDS(loop, positional, near, far, volume)
+
+private:
+  float volume = 1; // named as templates write it
 };
 
 // Where positional sounds are heard: the object's place and turn. The newest active one counts.

@@ -1,6 +1,8 @@
 #include "engine/platform/app.h"
+#include "engine/audio/audio.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
+#include "engine/platform/unbiased_clock.h"
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -78,6 +80,8 @@ App::App(const AppOptions& options)
   Input& input = world_.Use<Input>(); // the first system: what it reads serves the whole frame
   input.SetScreenSize(window_ ? vec2(window_->PixelSize()) : vec2(options.size));
   world_.clock.SetSpeed(float(options.speed));
+  if (options.way == AppOptions::Way::Window) world_.Use<Audio>().OpenDevice();
+  else world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());
 
   Command("wait",
           [this](const std::string& seconds) { waitUntil_ = world_.clock.UnscaledNow() + std::atof(seconds.c_str()); });

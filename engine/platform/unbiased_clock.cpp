@@ -39,6 +39,13 @@ DateTime UnbiasedClock::Now() {
   return now;
 }
 
+void UnbiasedClock::FollowFrames(DateTime start) {
+  Clock& clock = World::Get().clock;
+  clock.date = [&clock, start] { return start.Plus(clock.UnscaledNow()); };
+  sinceBoot = [&clock] { return int64_t(clock.UnscaledNow() * DateTime::Second); };
+  boot = [start] { return "simulated" + std::to_string(start.ticks); }; // no real clock goes on from here
+}
+
 void UnbiasedClock::Store(DateTime now) {
   stored_ = now;
   settings::SetText(Key, boot() + " " + std::to_string(offset_) + " " + std::to_string(now.ticks));

@@ -13,7 +13,10 @@ public:
 
   DateTime Now();
 
-  // Where it looks; tests and simulated runs set these before its first use.
+  // For simulated runs: this clock and the device's date follow the frames from this date on.
+  void FollowFrames(DateTime start);
+
+  // Where it looks; tests set these before its first use.
   std::function<DateTime()> date;     // the device's, local
   std::function<int64_t()> sinceBoot; // in ticks of DateTime
   std::function<std::string()> boot;  // another text after each boot

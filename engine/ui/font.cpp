@@ -1,13 +1,11 @@
 #include "engine/ui/font.h"
+#include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/ui/font_face.h"
 
 namespace ember {
 
-static std::shared_ptr<const Font>& TheDefault() {
-  static std::shared_ptr<const Font> font = std::make_shared<Font>(std::vector<Font::File>());
-  return font;
-}
+static std::shared_ptr<const Font> theDefault;
 
 Font::Font(const std::vector<File>& files) {
   for (auto& file : files) {
@@ -26,7 +24,18 @@ const std::shared_ptr<FontFace>& Font::FaceFor(char32_t sign) const {
   return faces_.empty() ? none : faces_.front();
 }
 
-const std::shared_ptr<const Font>& Font::Default() { return TheDefault(); }
-void Font::SetDefault(std::shared_ptr<const Font> font) { TheDefault() = std::move(font); }
+std::shared_ptr<const Font> Font::Load(std::initializer_list<std::string_view> addresses) {
+  std::vector<File> files;
+  for (auto address : addresses)
+    if (Use<Content>().Has(address)) files.push_back({Use<Content>().Read(address)});
+  return std::make_shared<Font>(files);
+}
+
+const std::shared_ptr<const Font>& Font::Default() {
+  if (!theDefault || theDefault->Faces().empty()) // the content may come later
+    theDefault = Load({"fonts/latin.ttf", "fonts/chinese.ttf", "fonts/thai.ttf"});
+  return theDefault;
+}
+void Font::SetDefault(std::shared_ptr<const Font> font) { theDefault = std::move(font); }
 
 } // namespace ember

@@ -81,12 +81,13 @@ void TableBase::Load(const char* table, int chapter, const Type& rows, void* lis
     void* into = rows.append(list);
     const std::string name = "table " + asset + ", row " + std::to_string(++ArrayLenth);
     ReadValue(item, row, into, Report(name));
-    origins_.push_back({item.file, item.line});
+    origins_.push_back({item.file, item.line, 0});
   }
   // Only now, when the list has stopped moving.
   for (int i = 0, open = 0; i < ArrayLenth; ++i) {
     FirstField first;
     row.each(rows.at(list, size_t(i)), first);
+    origins_[size_t(i)].key = *first.key;
     auto [run, isNew] = runs_.try_emplace(*first.key, Run{i, 0});
     if (isNew) open = i;
     if (run->second.first == open) ++run->second.count;

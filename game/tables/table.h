@@ -38,8 +38,10 @@ class TableBase {
 public:
   int ArrayLenth = 0; // number of rows
 
-  // "file:line" where a row was written, for messages.
+  // For the content check: "file:line" where a row was written, its key, and whether a key has a row at all.
   std::string Place(int index) const;
+  int Key(int index) const { return origins_.at(size_t(index)).key; }
+  bool Has(int key) const { return runs_.contains(key); }
 
 protected:
   // `copies` is how many the table has; chapter 0 stands for the only one.
@@ -57,7 +59,7 @@ private:
   };
   struct Origin {
     std::string_view file;
-    int line;
+    int line, key;
   };
   const char* name_ = nullptr;
   std::unordered_map<int, Run> runs_;

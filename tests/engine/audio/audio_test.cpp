@@ -1,6 +1,8 @@
 #include "engine/audio/audio.h"
 #include "engine/core/template.h"
 #include "tools/pack/sound/samples.h"
+#include <cstdlib>
+#include <thread>
 
 namespace ember {
 namespace {
@@ -79,6 +81,41 @@ TEST_F(AudioTest, SoundsEndWithTheirObject) {
   EXPECT_EQ(Use<Audio>().Count(), 0u);
   source.PlayOnce(Tone(5));
   EXPECT_EQ(Use<Audio>().Count(), 0u);
+}
+
+TEST_F(AudioTest, ADevicePlaysInRealTime) {
+  setenv("ALSOFT_DRIVERS", "null", 1); // a device without a loudspeaker
+  ASSERT_TRUE(Use<Audio>().OpenDevice());
+  const auto runReally = [&](double seconds) {
+    for (int i = 0; i < int(seconds * 100); ++i) {
+      world.Frame(0.01);
+      std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+  };
+  world.Scene().AddChild("ears").Add<AudioListener>();
+  AudioSource& music = world.Scene().AddChild("music").Add<AudioSource>();
+  music.clip = Tone(11);
+  music.loop = true;
+  music.Play();
+  source.positional = true;
+  source.PlayOnce(Tone(0.1));
+  source.PlayOnce(Tone(0.1));
+  runReally(0.05);
+  EXPECT_EQ(Use<Audio>().Count(), 3u);
+  runReally(0.3);
+  EXPECT_TRUE(source.Free());
+  EXPECT_TRUE(music.Playing());
+  source.clip = Tone(0.1);
+  source.Play();
+  source.Pause();
+  world.SetPaused(true); // in the background nothing moves on
+  runReally(0.2);
+  world.SetPaused(false);
+  EXPECT_FALSE(source.Free());
+  source.Resume();
+  runReally(0.3);
+  EXPECT_TRUE(source.Free());
+  EXPECT_TRUE(music.Playing());
 }
 
 } // namespace

@@ -1,0 +1,192 @@
+// Buildings, their levels, places and prices; towers, the wall and the power station.
+#include "game/tables/building_tables.h"
+#include "game/tables/check/check.h"
+#include "game/tables/defence_tables.h"
+
+namespace ember::check {
+namespace {
+
+using Type = BuildFunType;
+constexpr int Lighthouse = 1001, Boat = 1023;
+
+bool IsStore(int type) {
+  static const std::set<int> stores = {2, 8, 9, 10, 18, 25, 27, 30, 31, 32};
+  return stores.contains(type);
+}
+
+int TopLevel(int building, int chapter) {
+  int top = 0;
+  for (auto& row : DBuildingLevelInfo_DataGetter::GetArray(chapter))
+    if (row.BuildID == building) top = std::max(top, row.Level);
+  return top;
+}
+
+void Kinds(Report& report, int chapter) {
+  std::set<int> orders;
+  Rows<DBuildingInfo_DataGetter>(report, chapter, [&](const DBuildingInfo_PropertyBase& row, const Subject& subject) {
+    subject.Text("Name", row.Name);
+    subject.Text("Des", row.Des);
+    subject.Text("WorkName", row.WorkName);
+    subject.Sound("MusicID", row.MusicID);
+    subject.Rule(row.CreatOrder <= 0 || orders.insert(row.CreatOrder).second,
+                 "another building has this CreatOrder, too; give each its place in the menu");
+    subject.Rule((row.BuildFunction >= 1 && row.BuildFunction <= 21) || row.BuildFunction == 25 ||
+                     row.BuildFunction == 26 || row.BuildFunction == 27 ||
+                     (row.BuildFunction >= 30 && row.BuildFunction <= 33),
+                 "BuildFunction should be one of BuildFunType");
+    subject.Rule(row.Xnum > 0 && row.Znum > 0, "Xnum and Znum should be its size in cells");
+    subject.Rule(row.TriggerCenter.size() == 3 && row.TriggerSize.size() == 3,
+                 "TriggerCenter and TriggerSize should be three numbers each");
+    subject.Rule(row.ThawEfficiency.size() == 2, "ThawEfficiency should be two numbers");
+    subject.Rule(row.Construction > 0, "Construction should be at least 1, or nobody can build it");
+    subject.Rule(row.FrozenTime <= 0 || chapter == 2, "FrozenTime: only buildings of chapter 2 freeze");
+    subject.Pairs("NeedIDNum", row.NeedIDNum);
+    if (IsStore(row.BuildFunction) && subject.Rule(row.SavePropID > 0, "SavePropID should say what it stores"))
+      subject.Resource("SavePropID", row.SavePropID, chapter);
+    if (row.NeedPropID > 0) subject.Resource("NeedPropID", row.NeedPropID, chapter);
+    const bool converts = row.BuildFunction == int(Type::Smeltint) || row.BuildFunction == int(Type::SawMill) ||
+                          row.BuildFunction == int(Type::Coal);
+    subject.Rule(!converts || row.ConvertRota > 0, "ConvertRota should say how much it uses up for one piece");
+    subject.Sprite(row.IconFolder, row.Icon);
+    subject.Sprite(row.PMgrIconFD, row.PMgrIcon);
+    subject.Template("a building", row.PreName);
+    subject.Template("a worker", row.WrokerPreName);
+    subject.Template("a building site", row.CreatBaseName);
+    subject.Template("a scaffold", row.UpLvBaseName);
+    subject.Rule(TopLevel(row.ID, chapter) > 0, "DBuildingLevelInfo has no level for it; it needs level 1 at least");
+  });
+  for (int building : {Lighthouse, Boat})
+    if (!Has<DBuildingInfo_DataGetter>(building, chapter))
+      report.Say("DBuildingInfo of chapter " + std::to_string(chapter),
+                 "building " + std::to_string(building) + " is missing; each chapter has a lighthouse and a boat");
+}
+
+void Levels(Report& report, int chapter) {
+  int building = 0, level = 0;
+  std::set<int> done;
+  std::map<int, int> unlocked;
+  Rows<DBuildingLevelInfo_DataGetter>(
+      report, chapter,
+      [&](const DBuildingLevelInfo_PropertyBase& row, const Subject& subject) {
+        if (row.BuildID != building) {
+          subject.Rule(done.insert(row.BuildID).second, "the levels of a building should stand together");
+          building = row.BuildID, level = 0;
+        }
+        ++level;
+        subject.Rule(row.Level == level,
+                     "level " + std::to_string(level) + " should come here, not " + std::to_string(row.Level));
+        if (!subject.Rule(Has<DBuildingInfo_DataGetter>(building, chapter), "DBuildingInfo has no such building"))
+          return;
+        subject.Price("MainConsume", row.MainConsume, chapter);
+        subject.Price("MinorConsume", row.MinorConsume, chapter);
+        subject.Rule(
+            !row.MainConsume.empty() && !row.MinorConsume.empty(),
+            "MainConsume and MinorConsume shouldn't be empty; a first price of [2, -1] costs nothing and hides");
+        subject.Rule(row.BuildLabor > 0, "BuildLabor should be at least 1, or it is never finished");
+        subject.Rule(row.BuildHP > 0, "BuildHP should be above 0");
+        subject.Sprite(row.IconABName, row.Icon);
+        const int type = DBuildingInfo_DataGetter::GetDataByID(building, chapter).BuildFunction;
+        if (type == int(Type::LightHouse)) {
+          subject.Rule(row.ShotDistance.size() == 4, "ShotDistance should be left, right, top and bottom");
+          subject.Rule(row.ViewDistance > 0 && row.CreatDistance >= row.ViewDistance,
+                       "CreatDistance should reach as far as ViewDistance, which should be above 0");
+        }
+        if (type == int(Type::LightHouse) || type == int(Type::Bonfire)) {
+          subject.Resource("FirePropID", row.FirePropID, chapter);
+          subject.Rule(row.FireCost > 0, "FireCost should say how much fuel fills the fire");
+        }
+        if (IsStore(type)) subject.Rule(row.WareHouseCap > 0, "WareHouseCap should say how much fits in");
+        if (type == int(Type::Barracks))
+          subject.Rule(row.RecoveryBlood.size() == 2, "RecoveryBlood should be two numbers");
+        if (building != Boat) return;
+        subject.Pairs("unlockBuildIdNum", row.unlockBuildIdNum);
+        std::map<int, int> now;
+        for (size_t i = 0; i + 1 < row.unlockBuildIdNum.size(); i += 2) {
+          now[row.unlockBuildIdNum[i]] = row.unlockBuildIdNum[i + 1];
+          subject.Rule(Has<DBuildingInfo_DataGetter>(row.unlockBuildIdNum[i], chapter),
+                       "unlockBuildIdNum names building " + std::to_string(row.unlockBuildIdNum[i]) +
+                           ", which this chapter lacks");
+        }
+        for (auto& [kind, count] : unlocked)
+          subject.Rule(now[kind] >= count, "building " + std::to_string(kind) +
+                                               " was allowed at the level before; repeat it, or it is locked again");
+        unlocked = now;
+      },
+      false);
+}
+
+void Places(Report& report, int chapter) {
+  std::set<std::string> taken;
+  bool home = false;
+  Rows<DBuildCreatSetting_DataGetter>(
+      report, chapter, [&](const DBuildCreatSetting_PropertyBase& row, const Subject& subject) {
+        if (!subject.Rule(Has<DBuildingInfo_DataGetter>(row.BuildID, chapter), "BuildID names no building")) return;
+        const auto& building = DBuildingInfo_DataGetter::GetDataByID(row.BuildID, chapter);
+        subject.Rule(int(row.OccupyGrid.size()) == building.Xnum * building.Znum,
+                     "OccupyGrid should be " + std::to_string(building.Xnum * building.Znum) + " cells");
+        for (auto& cell : row.OccupyGrid) {
+          int x = 0, z = 0, length = 0;
+          subject.Rule(std::sscanf(cell.c_str(), "%d_%d%n", &x, &z, &length) == 2 && size_t(length) == cell.size(),
+                       "\"" + cell + "\" should be a cell, such as 12_7");
+          subject.Rule(taken.insert(cell).second, "cell " + cell + " belongs to another building already");
+        }
+        home |= row.IsCreat > 0 && building.BuildFunction == int(Type::HomeBuild);
+      });
+  if (!home)
+    report.Say("DBuildCreatSetting of chapter " + std::to_string(chapter),
+               "no home stands at the start (IsCreat 1); the first villagers come with one");
+}
+
+void Towers(Report& report, int chapter) {
+  std::map<int, int> levels;
+  Rows<DefenseTower_DataGetter>(
+      report, chapter,
+      [&](const DefenseTower_PropertyBase& row, const Subject& subject) {
+        subject.Rule(row.Level == ++levels[row.id], "the levels of a tower should follow each other from 1");
+        subject.Rule(row.AtkCD > 0 && row.radius > 0 && row.arrowSpeed > 0,
+                     "AtkCD, radius and arrowSpeed should be above 0");
+        subject.Rule(row.arrowType != 2 || row.slowDown.size() == 2, "slowDown should be two numbers");
+        subject.Rule(row.arrowType != 3 || row.burn.size() == 3, "burn should be three numbers");
+        subject.Template("a missile", row.bulletName);
+        if (row.bullerTrail != "null") subject.Template("a trail", row.bullerTrail);
+      },
+      false);
+  for (int tower : {1012, 1015, 1022, 1024})
+    if (levels[tower] != TopLevel(tower, chapter))
+      report.Say("DefenseTower of chapter " + std::to_string(chapter),
+                 "tower " + std::to_string(tower) + " should have as many levels as the building, " +
+                     std::to_string(TopLevel(tower, chapter)));
+}
+
+} // namespace
+
+void Buildings(Report& report) {
+  for (int chapter = 1; chapter <= 3; ++chapter) {
+    Kinds(report, chapter);
+    Levels(report, chapter);
+    Places(report, chapter);
+    Towers(report, chapter);
+    Rows<DBuildCreatCost_DataGetter>(report, chapter, [&](const auto& row, const Subject& subject) {
+      subject.Rule(Has<DBuildingInfo_DataGetter>(row.ID, chapter), "there is no such building");
+    });
+  }
+  int level = 0;
+  Rows<PZBWall_DataGetter>(report, -1, [&](const PZBWall_PropertyBase& row, const Subject& subject) {
+    subject.Rule(row.ID == ++level, "the levels of the wall should follow each other from 1");
+    subject.Rule(row.Gate > 0, "Gate should be above 0");
+    if (row.build.size() >= 2) subject.Building("build", row.build[0], row.build[1], 1);
+  });
+  if (level < TopLevel(Lighthouse, 1))
+    report.Say("PZBWall",
+               "should have a row for each level of the lighthouse, " + std::to_string(TopLevel(Lighthouse, 1)));
+  level = 0;
+  Rows<PowerStation_DataGetter>(report, -1, [&](const PowerStation_PropertyBase& row, const Subject& subject) {
+    subject.Rule(row.ID == ++level, "the levels should follow each other from 1");
+    subject.Resource("NeedMaterialID", row.NeedMaterialID, -1);
+  });
+  Rows<DMainHomeEfficientLv_DataGetter>(report, -1, [&](const auto& row, const Subject& subject) {
+    subject.Rule(row.Level > 0 || row.AddStation > 0, "AddStation should say how many villagers come first");
+  });
+}
+
+} // namespace ember::check
