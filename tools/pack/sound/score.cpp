@@ -36,6 +36,9 @@ struct Voice {
   int octave = 0, program = 0;
   float length = 1; // how much of its time a note sounds
 };
+// The synthesiser squares what it is told.
+float Loudness(float volume) { return std::sqrt(std::clamp(volume, 0.f, 1.f)); }
+
 struct Chord {
   int bass = 48;
   std::vector<int> tones;
@@ -238,7 +241,8 @@ private:
         word.pop_back();
       }
       if (i == 0) strength += .05f;
-      const float touch = voice.drum >= 0 ? voice.volume : 1; // drums share a channel, so they have no other volume
+      // Drums share a channel, so their volume is in the stroke.
+      const float touch = voice.drum >= 0 ? Loudness(voice.volume) : 1;
       const auto add = [&](int key, double late = 0, float weaker = 1) {
         sounding_.push_back(notes.size());
         const double slip = Uneven() * .006;
@@ -323,10 +327,11 @@ public:
     for (auto& [name, voice] : score.voices) {
       if (voice.drum >= 0) continue;
       fluid_synth_program_change(synth_.get(), voice.channel, voice.program);
-      fluid_synth_cc(synth_.get(), voice.channel, 7, std::clamp(int(voice.volume * 100), 0, 127));
+      fluid_synth_cc(synth_.get(), voice.channel, 7, int(Loudness(voice.volume) * 127));
       fluid_synth_cc(synth_.get(), voice.channel, 10, std::clamp(int(64 + voice.pan * 63), 0, 127));
       fluid_synth_cc(synth_.get(), voice.channel, 91, 60);
     }
+    fluid_synth_cc(synth_.get(), DrumChannel, 7, 127);
     fluid_synth_cc(synth_.get(), DrumChannel, 91, 40);
   }
   bool Good() const { return good_; }
