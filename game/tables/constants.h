@@ -3,23 +3,11 @@
 #include "game/tables/table.h"
 
 struct AppConst_Property {
-  int TestInt = 0;
-  float TestFloat = 0;
   int popCeiling = 0;     // population without any dwelling
   float guolanShowCD = 0; // a fruit basket stays on the map
   float guolanNum = 0;    // minutes of meat production in a basket
   int guolanMinNum = 0;
-  float guolanCD = 0; // between two baskets
-  float Farmland_SowingTime = 0;
-  float Farmland_Watering = 0;
-  float Farmland_HarvestTime = 0;
-  float Farmland_RestTime = 0;
-  float Fish_OpenNet = 0;
-  float Fish_Wait = 0;
-  float Fish_CloseNet = 0;
-  float Fish_Rest = 0;
-  float PilferCerealRes = 0;
-  float monsterSortieSpeed = 0;
+  float guolanCD = 0;                   // between two baskets
   float monsterDisembark = 0;           // between two monsters that land
   float ColleCD = 0;                    // a villager's stroke
   float CreateAICD = 0;                 // between two villagers who arrive by themselves
@@ -34,11 +22,8 @@ struct AppConst_Property {
   std::vector<float> VegetableStandard; // shares of the hungry
   std::vector<float> HospitalStandard;  // shares of the sick
   float SoldierCampRadius = 0;
-  float SoldierCampRadius2 = 0; // of the small camp
-  int AttackRodierMaxCount = 0; // monsters that fight one soldier
-  int buildingAttackedWeight = 0;
-  int TowerReduceBuildingWeight = 0;
-  int sodCampReduceBuildingWeight = 0;
+  float SoldierCampRadius2 = 0;   // of the small camp
+  int AttackRodierMaxCount = 0;   // monsters that fight one soldier
   int BuildMinWeight = 0;         // least weight of a building as a target
   float OffLineGetRatio = 0;      // share of production paid for time away
   float OffLineGetRatio2 = 0;     // the same beyond InitOfflineMaxTime
@@ -50,35 +35,27 @@ struct AppConst_Property {
   int OutLineInitRouNum = 0;      // least meat for time away
   float OutLineCanNotNum = 0;     // share of gross meat when more is eaten than made
   std::vector<int> FinishNowCost; // resource and amount that finish a tower at once
-  float HuntingGetTransition = 0;
-  float HuntingGoHomeTime = 0;
-  float IsInvadeDist = 0; // villagers this near to a monster hide
-  int tyBuild = 0;        // building that opens technology
+  float IsInvadeDist = 0;         // villagers this near to a monster hide
+  int tyBuild = 0;                // building that opens technology
   int tyBuildLevel = 0;
-  float animalFleeDist = 0;
-  float nightAnimalAttackCD = 0;
-  float followPop = 0;
-  float akFollowPop = 0;
-  float akPop = 0;
-  int HonorInitNum = 0;             // prosperity of an empty island
-  float GuideAddEduranceRota = 0;   // factor on construction while the guide runs
-  float WoodCoefficient = 0;        // factor on estimated wood
-  float StoneCoefficient = 0;       // the same for other goods
-  int InitWoodNum = 0;              // wood of a new game
-  int AddSpeedBuildInitNum = 0;     // diamonds that finish a construction: fixed part
-  float AddSpeedBuildToDiamond = 0; // diamonds a unit of work
-  int MonsterBoxHideTime = 0;       // a loot box stays
-  int AddSpeedBuildUnlockLevel = 0; // level of the boat from which constructions can be finished at once
-  float DHTipsCD = 0;               // deaths within this time count
-  float DHTipsNum = 0;              // so many bring up the summary
-  float DHAllTips = 0;              // so does this share of the population
-  float CanteenCD = 0;              // a hungry villager waits for food
-  std::vector<int> UnlockInvade;    // building and level from which raids come
-  float carrySpeed = 0;             // picking up, putting down
-  int hunterCarTime1 = 0;           // left of the day when hunters are called home
-  int hunterCarTime2 = 0;           // and again
-  float GoHuntingTimeLong = 0;      // a hunting trip
-  float newOneAD = 0;
+  int HonorInitNum = 0;               // prosperity of an empty island
+  float GuideAddEduranceRota = 0;     // factor on construction while the guide runs
+  float WoodCoefficient = 0;          // factor on estimated wood
+  float StoneCoefficient = 0;         // the same for other goods
+  int InitWoodNum = 0;                // wood of a new game
+  int AddSpeedBuildInitNum = 0;       // diamonds that finish a construction: fixed part
+  float AddSpeedBuildToDiamond = 0;   // diamonds a unit of work
+  int MonsterBoxHideTime = 0;         // a loot box stays
+  int AddSpeedBuildUnlockLevel = 0;   // level of the boat from which constructions can be finished at once
+  float DHTipsCD = 0;                 // deaths within this time count
+  float DHTipsNum = 0;                // so many bring up the summary
+  float DHAllTips = 0;                // so does this share of the population
+  float CanteenCD = 0;                // a hungry villager waits for food
+  std::vector<int> UnlockInvade;      // building and level from which raids come
+  float carrySpeed = 0;               // picking up, putting down
+  int hunterCarTime1 = 0;             // left of the day when hunters are called home
+  int hunterCarTime2 = 0;             // and again
+  float GoHuntingTimeLong = 0;        // a hunting trip
   float completeAD = 0;               // between two offers
   float completeADAdd = 0;            // more after a video
   int monsterBoxCoe = 0;              // factor on a loot box for a video
@@ -96,12 +73,9 @@ struct AppConst_Property {
   int LightHouseLvFu1Safe = 0;
   int LightHouseLv0ShowSafe = 0;
   int LightHouseLvFu1ShowSafe = 0;
-  float HuntingHealingHP = 0;
-  float resExp = 0;   // minutes of consumption taken off a gift
-  float resTime1 = 0; // minutes of full production in a gift
-  float resTime2 = 0; // minutes of current production on top
-  float resTime3 = 0;
-  float resTime4 = 0;
+  float resExp = 0;                       // minutes of consumption taken off a gift
+  float resTime1 = 0;                     // minutes of full production in a gift
+  float resTime2 = 0;                     // minutes of current production on top
   float playBoxAdsTime = 0;               // minutes between two boxes for a video
   std::vector<float> GoldSoldierSpeed;    // walking, running
   std::vector<float> GoldSoldierRecBlood; // seconds between two steps, percent of a step
@@ -109,7 +83,13 @@ struct AppConst_Property {
   float CardWeightAdd = 0;                // factor on the weight of cards that are owned
   float NightFactor = 0;                  // how dark the fog grows at night
   float NightExceFactor = 0;
-  int MaxPowerStationGradle = 0;
+  // Read by nothing.
+  int TestInt = 0, buildingAttackedWeight = 0, TowerReduceBuildingWeight = 0, sodCampReduceBuildingWeight = 0,
+      MaxPowerStationGradle = 0;
+  float TestFloat = 0, Farmland_SowingTime = 0, Farmland_Watering = 0, Farmland_HarvestTime = 0, Farmland_RestTime = 0,
+        Fish_OpenNet = 0, Fish_Wait = 0, Fish_CloseNet = 0, Fish_Rest = 0, PilferCerealRes = 0, monsterSortieSpeed = 0,
+        HuntingGetTransition = 0, HuntingGoHomeTime = 0, animalFleeDist = 0, nightAnimalAttackCD = 0, followPop = 0,
+        akFollowPop = 0, akPop = 0, newOneAD = 0, HuntingHealingHP = 0, resTime3 = 0, resTime4 = 0;
   FIELDS(TestInt, TestFloat, popCeiling, guolanShowCD, guolanNum, guolanMinNum, guolanCD, Farmland_SowingTime,
          Farmland_Watering, Farmland_HarvestTime, Farmland_RestTime, Fish_OpenNet, Fish_Wait, Fish_CloseNet, Fish_Rest,
          PilferCerealRes, monsterSortieSpeed, monsterDisembark, ColleCD, CreateAICD, BuildCreateAICD, recPopCD,

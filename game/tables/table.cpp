@@ -1,4 +1,5 @@
 #include "game/tables/table.h"
+#include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
 #include "game/tables/constants.h"
@@ -8,8 +9,13 @@ namespace {
 
 constexpr int kChapters = 3;
 
+Node ReadPacked(const std::string& asset) {
+  const auto text = Use<Content>().Read("gamedatas/" + asset + "_JsonData.txt");
+  return text ? ParseJson(*text, asset) : Node();
+}
+
 struct Source {
-  std::function<Node(const std::string&)> read;
+  std::function<Node(const std::string&)> read = ReadPacked;
   std::function<int()> chapter = [] { return 1; };
   std::vector<TableBase*> loaded;
 };
@@ -20,7 +26,7 @@ Source& TheSource() {
 
 Node ReadAsset(const std::string& asset) {
   try {
-    Node node = TheSource().read ? TheSource().read(asset) : Node();
+    Node node = TheSource().read(asset);
     if (!node) LogError("table " + asset + " is missing");
     return node;
   } catch (const std::exception& mistake) {
@@ -43,7 +49,9 @@ struct FirstField : FieldSink {
 
 } // namespace
 
-void ReadTablesFrom(std::function<Node(const std::string&)> source) { TheSource().read = std::move(source); }
+void ReadTablesFrom(std::function<Node(const std::string&)> source) {
+  TheSource().read = source ? std::move(source) : ReadPacked;
+}
 void ChapterForTables(std::function<int()> current) { TheSource().chapter = std::move(current); }
 
 void ForgetTables() {

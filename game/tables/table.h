@@ -23,7 +23,8 @@
 
 namespace ember {
 
-// Gives the content of an asset ("PZBWall", "DBuildingInfo_2"), or Nothing when there is no such asset.
+// Gives the content of an asset ("PZBWall", "DBuildingInfo_2"), or Nothing when there is no such asset. Unless
+// something else is said, tables come from the packed content.
 void ReadTablesFrom(std::function<Node(const std::string& asset)> source);
 // Which chapter -1 stands for. Asked anew at each look-up.
 void ChapterForTables(std::function<int()> current);

@@ -268,6 +268,8 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   EXPECT_LE(worst[2], 60);
   EXPECT_GE(done, 8);
   EXPECT_LE(done, 10);
+  ForgetTables();
+  ReadTablesFrom(nullptr);
 }
 
 } // namespace
