@@ -9,6 +9,7 @@
 namespace ember {
 
 class Component;
+class ContentCheck;
 struct Node;
 struct ReadOptions;
 class Routine;
@@ -50,6 +51,8 @@ public:
   virtual void Each(FieldSink&) {}
   // Takes its values from a template. Override it for components with a short form of their own.
   virtual void Read(const Node& node, const ReadOptions& options);
+  // Tells the check of the content which assets it needs; see engine/content/check.h.
+  virtual void Check(ContentCheck&) const {}
 
   SceneObject& Object() const { return *object_; }
   Transform& Where() const;
