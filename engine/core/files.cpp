@@ -4,6 +4,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <mutex>
+#include <sys/stat.h>
 #include <unistd.h>
 
 namespace ember {
@@ -44,11 +45,13 @@ void SetPersistentFolder(Path folder) { Folder() = std::move(folder); }
 std::optional<std::string> ReadFile(const Path& file) {
   const int opened = ::open(file.c_str(), O_RDONLY | O_CLOEXEC);
   if (opened < 0) return std::nullopt;
+  struct stat about {};
+  const size_t expected = ::fstat(opened, &about) == 0 ? size_t(about.st_size) : 0;
   std::string bytes;
   ssize_t read = 0;
   do {
     const size_t before = bytes.size();
-    bytes.resize(before + std::max<size_t>(before, 64 * 1024));
+    bytes.resize(before < expected ? expected : before + 4096); // it may be longer, or not know its size
     do read = ::read(opened, bytes.data() + before, bytes.size() - before);
     while (read < 0 && errno == EINTR);
     bytes.resize(before + size_t(std::max<ssize_t>(read, 0)));
