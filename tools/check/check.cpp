@@ -33,7 +33,7 @@ const std::vector<Checker::Template>& Checker::Templates() {
   return *templates_;
 }
 
-int Checker::Report() {
+int Checker::Print() {
   std::sort(mistakes_.begin(), mistakes_.end());
   mistakes_.erase(std::unique(mistakes_.begin(), mistakes_.end()), mistakes_.end());
   for (auto& [file, line, what] : mistakes_)

@@ -14,6 +14,9 @@ namespace ember::check {
 
 class Checker {
 public:
+  explicit Checker(Path sources) : sources(std::move(sources)) {}
+  const Path sources; // the folder content/
+
   void Error(std::string_view file, int line, const std::string& what);
   void Error(const Node& where, const std::string& what) { Error(where.file, where.line, what); }
 
@@ -25,7 +28,7 @@ public:
   const std::vector<Template>& Templates();
 
   // Prints the mistakes by place; returns how many.
-  int Report();
+  int Print();
 
 private:
   struct Mistake {
