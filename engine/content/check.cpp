@@ -3,11 +3,11 @@
 
 namespace ember {
 
-void ContentCheck::Needs(std::string_view address, std::string_view extension) {
+void ContentCheck::Needs(std::string_view address, std::string_view extension, std::string_view archive) {
   if (address.empty()) return;
-  std::string file(address);
-  if (address.find('/') == address.npos) file += "/" + file;
-  file += "." + std::string(extension);
+  std::string file;
+  if (address.find('/') == address.npos) (file += archive.empty() ? address : archive) += "/";
+  ((file += address) += ".") += extension;
   if (!Use<Content>().Has(file))
     error_("there is no " + std::string(extension) + " \"" + std::string(address) + "\"; add it or name another");
 }

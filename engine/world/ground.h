@@ -1,6 +1,7 @@
 // The island: its ground, the sea round it, the clouds over what nobody has seen yet, and the darkness beyond the
 // lamps. For the game the ground is the plane y = 0; what is drawn slopes to the beach, and models stand on that.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/core/object.h"
 #include "engine/render/world_renderer.h"
 #include "engine/world/ground_map.h"
@@ -18,6 +19,7 @@ public:
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(island)
+  void Check(ContentCheck& check) const override { check.Needs(island, "island", "ground"); }
 
 private:
   friend class Stage;

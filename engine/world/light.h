@@ -1,5 +1,6 @@
 // Light: the sun with the times of day, and single lamps and fires.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/core/object.h"
 #include "engine/render/world_renderer.h"
 #include "engine/world/ground_map.h"
@@ -24,6 +25,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(times, time, color, intensity)
+  void Check(ContentCheck& check) const override { check.Needs(times, "template"); }
 
 private:
   OrderedMap<std::string, Lighting> all_;

@@ -1,5 +1,6 @@
 // A model standing in the world.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/core/object.h"
 #include "engine/motion/clip.h"
 #include "engine/render/world_renderer.h"
@@ -55,6 +56,7 @@ public:
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(model, paint, grounded, fire)
+  void Check(ContentCheck& check) const override { check.Needs(model, "mesh", "models"); }
 
 private:
   friend class Stage;

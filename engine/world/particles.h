@@ -1,5 +1,6 @@
 // Effects: smoke, sparks, leaves, confetti and the like. They are authored as text (content/effects).
 #pragma once
+#include "engine/content/check.h"
 #include "engine/core/object.h"
 #include "engine/render/world_renderer.h"
 #include <deque>
@@ -67,6 +68,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(effect, playOnStart, size, speed)
+  void Check(ContentCheck& check) const override { check.Needs(effect, "template", "effects"); }
 
 private:
   template <class Call> void All(const Call& call);
