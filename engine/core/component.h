@@ -52,7 +52,7 @@ public:
   // Takes its values from a template. Override it for components with a short form of their own.
   virtual void Read(const Node& node, const ReadOptions& options);
   // Tells the check of the content which assets it needs; see engine/content/check.h.
-  virtual void Check(ContentCheck&) const {}
+  virtual void Check(ContentCheck&) {}
 
   SceneObject& Object() const { return *object_; }
   Transform& Where() const;

@@ -9,6 +9,7 @@
 //
 // Events go to OnClipEvent of the components on the same object. After a run the last pose stays.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/motion/motions.h"
 #include "engine/motion/rig.h"
 
@@ -35,6 +36,9 @@ public:
   // Time, speed and wrapping of a clip, whether it plays or not. Changing those of a missing one is harmless.
   Playhead& Of(std::string_view name);
 
+  void Check(ContentCheck& check) override {
+    if (!clip.empty() && !Has(clip)) check.Complain("there is no clip \"" + clip + "\" here; name another");
+  }
   void OnEnable() override;
   void Read(const Node& node, const ReadOptions& options) override;
 

@@ -1,5 +1,6 @@
 #include "engine/platform/app.h"
 #include "engine/audio/audio.h"
+#include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
 #include "engine/platform/unbiased_clock.h"
@@ -79,6 +80,8 @@ App::App(const AppOptions& options)
                                            options.title, options.size, options.way == AppOptions::Way::Offscreen})) {
   Input& input = world_.Use<Input>(); // the first system: what it reads serves the whole frame
   input.SetScreenSize(window_ ? vec2(window_->PixelSize()) : vec2(options.size));
+  Content& content = world_.Use<Content>(); // now, so that pools have their templates
+  if (!options.content.empty()) content.SetFolder(options.content);
   world_.clock.SetSpeed(float(options.speed));
   if (options.way == AppOptions::Way::Window) world_.Use<Audio>().OpenDevice();
   else world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());

@@ -19,7 +19,7 @@ public:
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(island)
-  void Check(ContentCheck& check) const override { check.Needs(island, "island", "ground"); }
+  void Check(ContentCheck& check) override { check.Needs(island, "island", "ground"); }
 
 private:
   friend class Stage;

@@ -25,7 +25,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(times, time, color, intensity)
-  void Check(ContentCheck& check) const override { check.Needs(times, "template"); }
+  void Check(ContentCheck& check) override { check.Needs(times, "template"); }
 
 private:
   OrderedMap<std::string, Lighting> all_;

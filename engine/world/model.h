@@ -56,7 +56,7 @@ public:
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(model, paint, grounded, fire)
-  void Check(ContentCheck& check) const override { check.Needs(model, "mesh", "models"); }
+  void Check(ContentCheck& check) override { check.Needs(model, "mesh", "models"); }
 
 private:
   friend class Stage;

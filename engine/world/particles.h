@@ -68,7 +68,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(effect, playOnStart, size, speed)
-  void Check(ContentCheck& check) const override { check.Needs(effect, "template", "effects"); }
+  void Check(ContentCheck& check) override { check.Needs(effect, "template", "effects"); }
 
 private:
   template <class Call> void All(const Call& call);

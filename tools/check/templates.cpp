@@ -1,6 +1,7 @@
 // Builds every template as the game would, and asks each component what else it needs.
 #include "engine/content/check.h"
 #include "engine/core/template.h"
+#include "engine/world/model.h"
 #include "tools/check/check.h"
 
 namespace ember::check {
@@ -28,6 +29,7 @@ void CheckTemplates(Checker& checker) {
     if (std::find(std::begin(Records), std::end(Records), archive) != std::end(Records)) continue;
     const auto object =
         Build(World::Get(), *node, [&](const Node& where, const std::string& what) { checker.Error(where, what); });
+    for (Model* model : object->GetAllBelow<Model>(true)) model->OnCreate(); // players look for clips there
     AskComponents(*node, *object, checker);
   }
 }
