@@ -1,5 +1,6 @@
 // The standard map of the whole game: keeps the order of insertion, which players can see in costs, repairs and draws.
 #pragma once
+#include <cstddef>
 #include <initializer_list>
 #include <list>
 #include <unordered_map>

@@ -19,7 +19,6 @@ void CheckTables(Checker& checker) {
                    return list ? int(list->items.size()) : 0;
                  }});
   Tables(report);
-  report.Finish();
   for (auto& [place, what] : report.mistakes) checker.Error(place, 0, what);
 }
 CHECKS(CheckTables)

@@ -127,7 +127,7 @@ void Sounds(Report& report) {
   Rows<PZBMusic_DataGetter>(report, -1, [&](const PZBMusic_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.ID > 0, "ID should be above 0");
     subject.Rule(row.volume > 0 && row.volume <= 1, "volume should be above 0 and at most 1");
-    if (row.soundName.size() > 1) report.Want("sound", row.soundName + "/" + row.soundName + ".ogg", subject.Place());
+    if (row.soundName.size() > 1) report.Want("sound", "sounds/" + row.soundName + ".ogg", subject.Place());
   });
   static const std::pair<int, int> fixed[] = {{1, 7}, {21, 22}, {24, 52}, {56, 63}, {66, 70}, {72, 75}};
   for (auto [first, last] : fixed)
