@@ -226,7 +226,9 @@ public:
 private:
   void Next(const Type& type, void* value) {
     const size_t comma = names_.find(',');
-    sink_.Field(names_.substr(0, comma), type, value);
+    std::string_view name = names_.substr(0, comma);
+    if (name.ends_with('_')) name.remove_suffix(1); // a private member: authors write it without
+    sink_.Field(name, type, value);
     names_ = comma == names_.npos ? "" : names_.substr(names_.find_first_not_of(' ', comma + 1));
   }
   FieldSink& sink_;

@@ -1,4 +1,6 @@
 #include "engine/core/read_fields.h"
+#include "engine/core/color.h"
+#include "engine/core/maths.h"
 #include <charconv>
 #include <cmath>
 #include <limits>
@@ -22,10 +24,24 @@ template <class T> bool Number(std::string_view text, T& value) {
   return false;
 }
 
+// "top-right" names the same as TopRight.
+bool SameName(std::string_view a, std::string_view b) {
+  size_t i = 0, j = 0;
+  const auto next = [](std::string_view text, size_t& at) {
+    while (at < text.size() && text[at] == '-') ++at;
+    return at < text.size() ? char(std::tolower(static_cast<unsigned char>(text[at++]))) : '\0';
+  };
+  while (true) {
+    const char x = next(a, i);
+    if (x != next(b, j)) return false;
+    if (!x) return true;
+  }
+}
+
 int PlaceIn(std::string_view names, std::string_view wanted) {
   for (int place = 0; !names.empty(); ++place) {
     const size_t comma = names.find(',');
-    if (names.substr(0, comma) == wanted) return place;
+    if (SameName(names.substr(0, comma), wanted)) return place;
     names = comma == names.npos ? "" : names.substr(names.find_first_not_of(' ', comma + 1));
   }
   return -1;
@@ -120,8 +136,13 @@ void ReadValue(const Node& node, const Type& type, void* value, const ReadOption
   case Kind::Vector: {
     auto* floats = static_cast<float*>(value);
     if (node.is == Node::Is::Text) { // one number stands for all
+      if (type.floats == 4)
+        if (const auto color = ParseColor(node.text)) {
+          *static_cast<vec4*>(value) = *color;
+          break;
+        }
       float all = 0;
-      if (!Number(node.text, all)) return wrong("numbers");
+      if (!Number(node.text, all)) return wrong(type.floats == 4 ? "a colour, or numbers" : "numbers");
       std::fill_n(floats, type.floats, all);
     } else if (int(node.items.size()) != type.floats)
       wrong(("a list of " + std::to_string(type.floats) + " numbers").c_str());

@@ -25,6 +25,10 @@ public:
   void OnDisable() override;
   FIELDS(order, world, faces)
   void Read(const Node& node, const ReadOptions& options) override;
+
+private:
+  friend class Interface;
+  void Fit();
 };
 
 // The size of the screen's canvases on a screen of this many pixels.
@@ -34,6 +38,9 @@ vec2 CanvasSize();
 vec2 ScreenToCanvas(vec2 pixels);
 // The world point under a pixel on the plane of a rectangle; none where that is seen from its edge.
 std::optional<vec3> ScreenToPlane(const Rect& rect, vec2 pixels);
+// For code that draws or seeks: -1 to 1 across the screen, and the point of a plane that is seen there.
+vec2 ScreenToView(vec2 pixels);
+std::optional<vec2> OnPlane(const mat4& planeToView, vec2 view);
 // The pixel where a point of a rectangle's canvas is seen.
 vec2 ToScreen(const Rect& on, vec3 world);
 

@@ -29,7 +29,7 @@ public:
 
   virtual void Paint(Painter& painter, const Painted& as) = 0;
   // The length its content would like to have: 0 across, 1 up. The width is settled when the height is asked for.
-  virtual float Content(int) const { return 0; }
+  virtual float Natural(int) const { return 0; }
 
   void OnCreate() override; // fills its parent when it has no rectangle
   FIELDS(color, touch, reach, grey)

@@ -11,6 +11,8 @@ public:
   bool blocks = true;       // false: fingers go through to what lies behind
   bool ignoreParent = false;
   bool grey = false;
+  // Whether the groups around an object let it hear fingers.
+  static bool Awake(const SceneObject& object);
   FIELDS(opacity, interactable, blocks, ignoreParent, grey)
 };
 

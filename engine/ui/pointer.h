@@ -38,9 +38,11 @@ public:
 class DragHandler {
 public:
   virtual ~DragHandler() = default;
+  virtual void OnTouch(const Pointer&) {} // a press that may become a drag
   virtual void OnBeginDrag(const Pointer&) {}
   virtual void OnDrag(const Pointer&) = 0;
   virtual void OnEndDrag(const Pointer&) {}
+  virtual void OnWheel(float) {} // notches, up is positive
 };
 
 class Pointers : public System {
@@ -84,11 +86,14 @@ private:
     Ref<SceneObject> pressed, clicked, dragged; // who hears presses, clicks and drags
     bool down = false, inside = false, dragging = false;
   };
+  static SceneObject* Front(const Finger& finger);
   void Press(Finger& finger);
   void Move(Finger& finger);
+  void Drag(Finger& finger);
   void Release(Finger& finger, bool cancelled);
   void LetGo(Finger& finger, bool left);
   std::vector<std::shared_ptr<Finger>> fingers_;
+  std::vector<Hit> hover_; // under the mouse while its wheel turns
 };
 
 } // namespace ember

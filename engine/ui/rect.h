@@ -46,6 +46,7 @@ public:
   void SetHeight(float height) { SetLength(1, height); }
   // Whether it takes the size of its content.
   void SetFit(bool width, bool height);
+  bool Fits() const { return fit_[0] || fit_[1]; }
 
   // ---- place ----
   // Its distance from the point or edge where it hangs. Local and world position are the transform's.
@@ -54,6 +55,8 @@ public:
   // Stretches it between parts of the parent, 0 to 1 from the bottom left; its size and place start at none.
   void SetAnchors(vec2 min, vec2 max);
   void Fill() { SetAnchors({0, 0}, {1, 1}); }
+  // Hangs its middle on a part of the parent's width.
+  void SetHang(float part);
   void SetPivot(vec2 pivot);
   vec2 Pivot() const { return pivot_; }
   void SetGrow(float share);
@@ -92,9 +95,9 @@ private:
   float Length(int axis) const;
   float OwnLength(int axis) const; // before a row or column stretches it
   void SetLength(int axis, float length);
-  float Content(int axis) const;
+  float Natural(int axis) const;
   Stack* StackAbove() const; // the row, column or grid that places it
-  vec2 Origin() const;       // its local position
+  vec2 Unmoved() const;      // its local position if the anchored one were 0
 
   vec2 anchorMin_{0.5f}, anchorMax_{0.5f}, pivot_{0.5f};
   vec2 hold_{0.5f};  // the point of the rectangle that hangs on the anchors: it stays when the size changes
@@ -111,7 +114,6 @@ private:
   mutable uint32_t lengthVersion_[2] = {0, 0};
   uint32_t placeVersion_ = 0;
   vec2 slot_{0}; // its lower left corner in the row, column or grid above
-  const SceneObject* above_ = nullptr;
   mutable Parts parts_;
   mutable bool partsKnown_ = false;
 };

@@ -7,7 +7,7 @@
 
 namespace ember {
 
-class ScrollView : public Component, public PressHandler, public DragHandler {
+class ScrollView : public Component, public DragHandler {
 public:
   Ref<Rect> content;
   bool horizontal = false, vertical = true;
@@ -22,10 +22,11 @@ public:
   void Stop() { speed_ = vec2(0); }
   Event<> moved;
 
-  void OnDown(const Pointer&) override { Stop(); }
+  void OnTouch(const Pointer&) override { Stop(); }
   void OnBeginDrag(const Pointer&) override;
   void OnDrag(const Pointer&) override;
   void OnEndDrag(const Pointer&) override;
+  void OnWheel(float notches) override;
   void OnLate() override;
   void OnDisable() override;
   FIELDS(content, horizontal, vertical)
@@ -33,12 +34,15 @@ public:
 private:
   float Position(int axis) const;
   void SetPosition(int axis, float position);
-  // How far the content's lower left corner lies from the view's, and between which values it may.
+  // How far the content's lower left corner lies from the view's, and where it may lie.
   vec2 Offset() const;
-  void Bounds(vec2& least, vec2& most) const;
+  Area Bounds() const;
   void MoveTo(vec2 offset);
+  vec2 Finger(const Pointer& pointer) const; // in the view's own space
 
-  vec2 dragged_{0}; // the offset as the finger has it, beyond the bounds too
+  vec2 finger_{0};  // at its last step
+  vec2 dragged_{0}; // the offset as the finger has it, also beyond the bounds
+  vec2 before_{0};  // the offset in the last frame
   vec2 speed_{0};
   bool dragging_ = false;
 };

@@ -16,7 +16,7 @@ public:
   void SetAlign(TextAlign align);
 
   // The room its children need with their spaces and the padding.
-  virtual float Content(int axis) const = 0;
+  virtual float Natural(int axis) const = 0;
   virtual float ChildLength(const Rect& child, int axis) const = 0;
   // Tells every child its place; called before one of them is read.
   void Arrange();
@@ -28,6 +28,8 @@ public:
 protected:
   virtual void Place(std::span<Rect* const> children) = 0;
   std::vector<Rect*> Children() const;
+  float Padding(int axis) const { return axis == 0 ? padding_.x + padding_.z : padding_.y + padding_.w; }
+  float InnerLength(int axis) const;
   Area Inner() const; // inside the padding, from the lower left corner
   static float Own(const Rect& child, int axis) { return child.OwnLength(axis); }
   static float Grow(const Rect& child) { return child.grow_; }
@@ -43,7 +45,7 @@ private:
 
 class Line : public Stack {
 public:
-  float Content(int axis) const override;
+  float Natural(int axis) const override;
   float ChildLength(const Rect& child, int axis) const override;
   FIELDS_AFTER(Stack, stretch_)
 
@@ -52,11 +54,11 @@ protected:
   void Place(std::span<Rect* const> children) override;
 
 private:
-  float Rest() const; // what one share of growing gets
+  float Share() const; // what one share of growing gets
   const int along_;
   bool stretch_ = false; // children are as wide as the column, as high as the row
-  mutable float rest_ = 0;
-  mutable uint32_t restVersion_ = 0;
+  mutable float share_ = 0;
+  mutable uint32_t shareVersion_ = 0;
 };
 
 class Row : public Line {
@@ -72,7 +74,7 @@ public:
 // Cells of one size, filled row by row.
 class Grid : public Stack {
 public:
-  float Content(int axis) const override;
+  float Natural(int axis) const override;
   float ChildLength(const Rect& child, int axis) const override;
   FIELDS_AFTER(Stack, cell_, columns_)
 

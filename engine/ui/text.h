@@ -22,16 +22,17 @@ public:
   void SetAlign(TextAlign align);
   void SetFont(std::shared_ptr<const Font> font); // the default one when empty
   float FontSize() const { return size_; }
+  void SetOutline(float width) { outline_ = width; }
 
   int Characters() const { return Layout().Characters(); } // as read: tags don't count
   void ShowCharacters(int count);                          // negative: all
   vec2 TextSize() const { return Layout().Size(); }
   int Lines() const { return Layout().Lines(); }
-  TextStyle Style() const; // for measuring
+  TextStyle Style() const; // for measuring other texts
   const TextLayout& Layout() const;
 
   void Paint(Painter& painter, const Painted& as) override;
-  float Content(int axis) const override;
+  float Natural(int axis) const override;
   void Read(const Node& node, const ReadOptions& options) override;
   FIELDS_AFTER(Graphic, text_, style_, size_, outline_, align_, wrap_, lineSpacing_, smallest_)
 
@@ -50,6 +51,8 @@ private:
   mutable TextLayout layout_;
   mutable vec2 laidOutIn_{-1};
   mutable std::shared_ptr<const Font> laidOutWith_;
+  mutable float measuredIn_ = -1; // the width for which its height is known
+  mutable float measuredHeight_ = 0;
   mutable bool stale_ = true;
 };
 

@@ -1,0 +1,57 @@
+#include "engine/ui/button.h"
+#include "engine/ui/group.h"
+
+namespace ember {
+
+COMPONENT(Button)
+
+namespace {
+constexpr float ShrinkTime = 0.08f, SpringTime = 0.15f;
+
+// From 0 to 1 and a little beyond on the way.
+float SpringCurve(float t) {
+  constexpr float Over = 1.70158f;
+  t -= 1;
+  return 1 + t * t * ((Over + 1) * t + Over);
+}
+} // namespace
+
+bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
+
+void Button::OnClick(const Pointer&) {
+  if (Interactable()) clicked();
+}
+
+void Button::OnDown(const Pointer&) {
+  if (!Interactable() || shrink == 1) return;
+  if (state_ == Resting) rest_ = Where().LocalScale();
+  state_ = Shrinking;
+  from_ = now_;
+  time_ = 0;
+}
+void Button::OnUp(const Pointer&) { SpringBack(); }
+void Button::OnExit(const Pointer&) { SpringBack(); }
+void Button::SpringBack() {
+  if (state_ != Shrinking) return;
+  state_ = Springing;
+  from_ = now_;
+  time_ = 0;
+}
+
+void Button::OnFrame() {
+  if (state_ == Resting) return;
+  time_ += InWorld().clock.UnscaledDelta();
+  if (state_ == Shrinking) now_ = Lerp(from_, shrink, time_ / ShrinkTime);
+  else now_ = time_ < SpringTime ? from_ + (1 - from_) * SpringCurve(time_ / SpringTime) : 1;
+  Where().SetLocalScale(rest_ * now_);
+  if (state_ == Springing && time_ >= SpringTime) state_ = Resting;
+}
+
+void Button::OnDisable() {
+  if (state_ == Resting) return;
+  Where().SetLocalScale(rest_);
+  state_ = Resting;
+  now_ = 1;
+}
+
+} // namespace ember

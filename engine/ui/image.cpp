@@ -1,0 +1,47 @@
+#include "engine/ui/image.h"
+#include "engine/content/content.h"
+
+namespace ember {
+
+COMPONENT(Image)
+
+const std::shared_ptr<const Sprite>& Image::Picture() const {
+  if (sprite_ != loaded_) {
+    loaded_ = sprite_;
+    picture_ = sprite_.empty() ? nullptr : Use<Content>().Sprite(sprite_);
+  }
+  return picture_;
+}
+
+void Image::SetSprite(std::shared_ptr<const Sprite> madeAtRunTime) {
+  sprite_.clear();
+  loaded_.clear();
+  picture_ = std::move(madeAtRunTime);
+}
+
+void Image::SetNativeSize() {
+  Rect* rect = Rect::Of(Object());
+  if (rect && Picture()) rect->SetSize({Picture()->width, Picture()->height});
+}
+
+float Image::Natural(int axis) const {
+  const auto& picture = Picture();
+  return picture ? float(axis == 0 ? picture->width : picture->height) : 0;
+}
+
+void Image::Paint(Painter& painter, const Painted& as) {
+  const auto& picture = Picture();
+  if (!picture) {
+    if (sprite_.empty()) painter.DrawRectangle(as.spot, as.Ink(color));
+    return;
+  }
+  Spot spot = as.spot;
+  if (keepShape) {
+    const vec2 own(picture->width, picture->height), room = spot.area.Size(), middle = spot.area.Center();
+    const vec2 half = own * std::min(room.x / own.x, room.y / own.y) * 0.5f;
+    spot.area = {middle - half, middle + half};
+  }
+  painter.Draw(picture, spot, as.Ink(color), {way, fill_, backwards, start});
+}
+
+} // namespace ember

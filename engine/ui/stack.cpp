@@ -1,0 +1,125 @@
+#include "engine/ui/stack.h"
+
+namespace ember {
+
+COMPONENT(Row)
+COMPONENT(Column)
+COMPONENT(Grid)
+
+namespace {
+// Where something of this length begins in a room: 0 at the start, 1 in the middle, 2 at the end.
+float Begin(int align, float room, float length) { return (room - length) * float(align) / 2; }
+} // namespace
+
+void Stack::SetSpacing(float spacing) {
+  spacing_ = spacing;
+  Rect::LayoutChanged();
+}
+void Stack::SetPadding(vec4 leftTopRightBottom) {
+  padding_ = leftTopRightBottom;
+  Rect::LayoutChanged();
+}
+void Stack::SetAlign(TextAlign align) {
+  align_ = align;
+  Rect::LayoutChanged();
+}
+
+std::vector<Rect*> Stack::Children() const {
+  std::vector<Rect*> all;
+  for (int i = 0; i < Object().ChildCount(); ++i) {
+    const SceneObject& child = *Object().Child(i);
+    Rect* rect = child.ActiveSelf() ? Rect::Of(child) : nullptr;
+    if (rect && !rect->free_) all.push_back(rect);
+  }
+  return all;
+}
+
+Area Stack::Inner() const {
+  const Rect* rect = Rect::Of(Object());
+  const vec2 size = rect ? rect->Size() : vec2(0);
+  return {{padding_.x, padding_.w}, {size.x - padding_.z, size.y - padding_.y}};
+}
+float Stack::InnerLength(int axis) const {
+  const Rect* rect = Rect::Of(Object());
+  return (rect ? rect->Length(axis) : 0) - Padding(axis);
+}
+
+void Stack::Arrange() {
+  if (arranged_ == Rect::LayoutVersion()) return;
+  arranged_ = Rect::LayoutVersion();
+  Place(Children());
+}
+
+// ---- rows and columns ----
+
+float Line::Natural(int axis) const {
+  const auto children = Children();
+  float length = axis == along_ ? spacing_ * std::max(0.f, float(children.size()) - 1) : 0;
+  for (const Rect* child : children)
+    length = axis == along_ ? length + Own(*child, axis) : std::max(length, Own(*child, axis));
+  return length + Padding(axis);
+}
+
+float Line::ChildLength(const Rect& child, int axis) const {
+  if (axis != along_) return stretch_ ? InnerLength(axis) : Own(child, axis);
+  return Own(child, axis) + (Grow(child) > 0 ? Grow(child) * Share() : 0);
+}
+
+float Line::Share() const {
+  if (shareVersion_ == Rect::LayoutVersion()) return share_;
+  shareVersion_ = Rect::LayoutVersion();
+  float shares = 0;
+  for (const Rect* child : Children()) shares += Grow(*child);
+  const float left = InnerLength(along_) + Padding(along_) - Natural(along_);
+  return share_ = shares > 0 ? std::max(0.f, left / shares) : 0;
+}
+
+void Line::Place(std::span<Rect* const> children) {
+  const Area inner = Inner();
+  const vec2 room = inner.Size();
+  float length = -spacing_;
+  for (const Rect* child : children) length += child->Size()[along_] + spacing_;
+  const int across = int(align_) % 3, up = int(align_) / 3; // from the left, from the top
+  float next = along_ == 0 ? inner.min.x + Begin(across, room.x, length) : inner.max.y - Begin(up, room.y, length);
+  for (Rect* child : children) {
+    const vec2 size = child->Size();
+    if (along_ == 0) {
+      Put(*child, {next, inner.max.y - Begin(up, room.y, size.y) - size.y});
+      next += size.x + spacing_;
+    } else {
+      Put(*child, {inner.min.x + Begin(across, room.x, size.x), next - size.y});
+      next -= size.y + spacing_;
+    }
+  }
+}
+
+// ---- grids ----
+
+int Grid::Columns(size_t children) const {
+  if (columns_ > 0) return columns_;
+  const int fit = int((InnerLength(0) + spacing_ + 0.01f) / std::max(1.f, cell_.x + spacing_));
+  return std::clamp(fit, 1, std::max(1, int(children)));
+}
+
+float Grid::Natural(int axis) const {
+  const size_t count = Children().size();
+  const int columns = columns_ > 0 ? columns_ : axis == 0 ? int(count) : Columns(count);
+  const int cells = axis == 0 ? columns : (int(count) + columns - 1) / std::max(1, columns);
+  return float(cells) * cell_[axis] + spacing_ * std::max(0.f, float(cells) - 1) + Padding(axis);
+}
+
+float Grid::ChildLength(const Rect&, int axis) const { return cell_[axis]; }
+
+void Grid::Place(std::span<Rect* const> children) {
+  const Area inner = Inner();
+  const int columns = Columns(children.size());
+  const int rows = (int(children.size()) + columns - 1) / columns;
+  const vec2 step = cell_ + spacing_;
+  const vec2 used = vec2(columns, rows) * step - spacing_;
+  const float left = inner.min.x + Begin(int(align_) % 3, inner.Size().x, used.x);
+  const float top = inner.max.y - Begin(int(align_) / 3, inner.Size().y, used.y);
+  for (size_t i = 0; i < children.size(); ++i)
+    Put(*children[i], {left + step.x * float(int(i) % columns), top - step.y * float(int(i) / columns) - cell_.y});
+}
+
+} // namespace ember

@@ -1,0 +1,112 @@
+#include "engine/ui/text.h"
+#include "engine/core/read_fields.h"
+
+namespace ember {
+
+COMPONENT(Text)
+
+namespace {
+
+constexpr vec4 Ink{22 / 255.f, 48 / 255.f, 74 / 255.f, 1};
+constexpr struct {
+  float size, outline;
+} Styles[] = {{46, 4}, {34, 3}, {34, 0}, {30, 3}, {28, 0}, {26, 3}, {24, 0}}; // in the order of Lettering
+
+} // namespace
+
+Text::Text() { color = Ink; }
+
+void Text::SetStyle(Lettering style) {
+  style_ = style;
+  size_ = Styles[int(style)].size;
+  outline_ = Styles[int(style)].outline;
+  color = outline_ > 0 ? vec4(1) : Ink; // on light ground ink; on colour and over the world white with an outline
+  Changed();
+}
+
+void Text::Read(const Node& node, const ReadOptions& options) {
+  if (const Node* style = node.Find("style")) {
+    ember::Read(*style, style_, options);
+    SetStyle(style_);
+  }
+  Component::Read(node, options);
+}
+
+void Text::Changed() {
+  stale_ = true;
+  measuredIn_ = -1;
+  const Rect* rect = Rect::Of(Object());
+  if (rect && rect->Fits()) Rect::LayoutChanged();
+}
+void Text::Set(std::string text) {
+  if (text == text_) return;
+  text_ = std::move(text);
+  Changed();
+}
+void Text::SetSize(float size) {
+  size_ = size;
+  Changed();
+}
+void Text::SetAlign(TextAlign align) {
+  align_ = align;
+  Changed();
+}
+void Text::SetFont(std::shared_ptr<const Font> font) {
+  font_ = std::move(font);
+  Changed();
+}
+void Text::ShowCharacters(int count) {
+  shown_ = count;
+  layout_.ShowCharacters(count);
+}
+
+TextStyle Text::Style() const {
+  TextStyle style;
+  style.font = font_;
+  style.size = size_;
+  style.align = align_;
+  style.wrap = wrap_;
+  style.lineSpacing = lineSpacing_;
+  style.letterSpacing = outline_ > 0 ? 1.2f : 0;
+  style.smallest = smallest_;
+  return style;
+}
+
+const TextLayout& Text::Layout() const {
+  const Rect* rect = Rect::Of(Object());
+  const vec2 room = rect ? rect->Size() : vec2(0);
+  const auto& font = font_ ? font_ : Font::Default();
+  if (stale_ || room != laidOutIn_ || font != laidOutWith_) {
+    layout_ = TextLayout(text_, Style(), room);
+    layout_.ShowCharacters(shown_);
+    laidOutIn_ = room;
+    laidOutWith_ = font;
+    stale_ = false;
+  }
+  return layout_;
+}
+
+float Text::Natural(int axis) const {
+  TextStyle style = Style();
+  style.smallest = 0;
+  if (axis == 0) {
+    style.wrap = false;
+    return std::ceil(TextLayout(text_, style, vec2(0)).Size().x);
+  }
+  const Rect* rect = Rect::Of(Object());
+  const float width = rect ? rect->Width() : 0;
+  if (width != measuredIn_) {
+    measuredHeight_ = std::ceil(TextLayout(text_, style, {width, 0}).Size().y);
+    measuredIn_ = width;
+  }
+  return measuredHeight_;
+}
+
+void Text::Paint(Painter& painter, const Painted& as) {
+  if (text_.empty()) return;
+  TextInk ink;
+  ink.outline = outline_;
+  painter.Draw(Layout(), as.spot, ink, as.Ink(color));
+}
+
+} // namespace ember
