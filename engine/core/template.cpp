@@ -45,19 +45,112 @@ void LayOver(Node& below, const Node& above) {
   }
 }
 
+// What a template leaves open is written in small letters too, but is no key of an object.
+bool IsValue(std::string_view key) {
+  static constexpr std::string_view Keys[] = {"name",  "active", "layer", "tag",      "at", "turn",
+                                              "scale", "rect",   "use",   "children", "if"};
+  return std::islower(static_cast<unsigned char>(key[0])) &&
+         std::find(std::begin(Keys), std::end(Keys), key) == std::end(Keys);
+}
+
+struct Value {
+  std::string name;
+  Node value;
+  bool declared; // some template says what it is unless given
+};
+using Values = std::vector<Value>;
+
+Values TakeValues(Node& node, bool declared) {
+  Values values;
+  std::erase_if(node.fields, [&](auto& field) {
+    if (!IsValue(field.first)) return false;
+    values.push_back({field.first, std::move(field.second), declared});
+    return true;
+  });
+  return values;
+}
+
+// Writes the values wherever the node says "$name", alone or inside a text.
+void PutValues(Node& node, const Values& values) {
+  if (node.text.find('$') != node.text.npos) {
+    const Value* longest = nullptr; // $price must not end as $pri and "ce"
+    for (auto& value : values) {
+      if (node.text == "$" + value.name) {
+        node = value.value;
+        return;
+      }
+      if (node.text.find("$" + value.name) != node.text.npos && (!longest || value.name.size() > longest->name.size()))
+        longest = &value;
+    }
+    if (longest) {
+      node.text.replace(node.text.find("$" + longest->name), longest->name.size() + 1, longest->value.text);
+      return PutValues(node, values);
+    }
+  }
+  for (Node& item : node.items) PutValues(item, values);
+  for (auto& [key, value] : node.fields) PutValues(value, values);
+  std::erase_if(node.items, [](Node& item) { // objects that only make sense with a value
+    const Node* condition = item.Find("if");
+    if (!condition) return false;
+    const bool holds = !condition->items.empty() || (!condition->text.empty() && condition->text != "false");
+    std::erase_if(item.fields, [](auto& field) { return field.first == "if"; });
+    return !holds;
+  });
+}
+
+class Includer {
+public:
+  const std::function<const Node*(std::string_view)>& find;
+  const TemplateErrors& error;
+
+  // `given` are the values that the using side writes; they go before the template's own.
+  Node Template(Node node, const Values& given) {
+    Values values = TakeValues(node, true);
+    const bool uses = node.Find("use");
+    for (const Value& value : given) {
+      const auto own = std::find_if(values.begin(), values.end(), [&](auto& v) { return v.name == value.name; });
+      if (own != values.end()) own->value = value.value;
+      else if (uses) values.push_back(value);
+      else if (!value.declared)
+        error(value.value, "neither an object nor this template has a key \"" + value.name + "\"");
+    }
+    PutValues(node, values);
+    Node result = uses ? Used(node, values) : std::move(node);
+    Children(result);
+    return result;
+  }
+
+private:
+  Node Used(const Node& node, const Values& values) {
+    const Node& use = *node.Find("use");
+    const Node* used = find(use.text);
+    if (!used) {
+      error(use, "there is no template \"" + use.text + "\"");
+      return node;
+    }
+    Node result = Template(*used, values);
+    LayOver(result, node);
+    return result;
+  }
+  void Children(Node& node) {
+    Node* children = node.Find("children");
+    if (!children) return;
+    for (Node& child : children->items) {
+      if (!child.Find("use")) {
+        Children(child);
+        continue;
+      }
+      const Values values = TakeValues(child, false);
+      child = Used(child, values);
+      Children(child);
+    }
+  }
+};
+
 } // namespace
 
 Node Include(const Node& node, const std::function<const Node*(std::string_view)>& find, const TemplateErrors& error) {
-  Node result = node;
-  if (const Node* use = node.Find("use")) {
-    if (const Node* used = find(use->text)) {
-      result = Include(*used, find, error);
-      LayOver(result, node);
-    } else error(*use, "there is no template \"" + use->text + "\"");
-  }
-  if (Node* children = result.Find("children"))
-    for (Node& child : children->items) child = Include(child, find, error);
-  return result;
+  return Includer{find, error}.Template(node, {});
 }
 
 // ---- building ----

@@ -8,6 +8,18 @@
 //
 // Keys of an object: name, active, layer, tag, at, turn, scale, rect, use, children.
 //
+// `use: NAME` puts another template in this place; what is written beside it is laid over that. A template may leave
+// values open: small keys of its own at its top, with what they are unless the using side says otherwise.
+//
+//   text: OK                                        button.yaml
+//   icon:
+//   Image: {sprite: kit/button}
+//   children:
+//     - {if: $icon, name: Icon, Image: {sprite: $icon}}       left out unless there is an icon
+//     - {name: Label, Text: {text: $text}}
+//
+//   - {use: button, name: Buy, text: Buy it, rect: {top: 8}}  in another template
+//
 // A component's reference that isn't written binds to the nearest object below that has the field's name. `none` leaves
 // it empty; a path "A/B" names it exactly, "." is the object itself.
 #pragma once
@@ -18,8 +30,8 @@ namespace ember {
 
 using TemplateErrors = std::function<void(const Node& where, const std::string& what)>;
 
-// Puts `use: NAME` templates in their places. What the using side writes is laid over them: fields over fields, and
-// children over the nearest object below that has the same name; new names are added. Done when packing.
+// Puts `use: NAME` templates in their places: fields are laid over fields, and children over the nearest object below
+// that has the same name; new names are added. Done when packing.
 Node Include(const Node& node, const std::function<const Node*(std::string_view name)>& find,
              const TemplateErrors& error);
 

@@ -12,9 +12,8 @@ COMPONENT(Canvas)
 
 vec2 CanvasSize(vec2 screen) {
   if (screen.x <= 0 || screen.y <= 0) return DesignSize;
-  const float ratio = screen.y / screen.x;
-  return ratio < DesignSize.y / DesignSize.x ? vec2(DesignSize.y / ratio, DesignSize.y)
-                                             : vec2(DesignSize.x, DesignSize.x * ratio);
+  if (screen.y * DesignSize.x < screen.x * DesignSize.y) return {screen.x * DesignSize.y / screen.y, DesignSize.y};
+  return {DesignSize.x, screen.y * DesignSize.x / screen.x};
 }
 vec2 CanvasSize() { return CanvasSize(Use<Input>().ScreenSize()); }
 vec2 ScreenToCanvas(vec2 pixels) { return pixels * CanvasSize() / Use<Input>().ScreenSize(); }
@@ -57,7 +56,7 @@ mat4 Canvas::View() const {
   }
   const vec2 size = CanvasSize();
   // Flat, but not quite: models in a window keep their front and back.
-  return glm::scale(mat4(1), vec3(2 / size.x, 2 / size.y, 1 / 4000.f)) * glm::inverse(Where().Matrix());
+  return glm::scale(mat4(1), vec3(2 / size.x, 2 / size.y, -1 / 4000.f)) * glm::inverse(Where().Matrix());
 }
 
 void Canvas::Fit() {
@@ -106,7 +105,7 @@ void Interface::OnStep(Step step) {
   for (auto& canvas : canvases_) {
     if (!canvas) continue;
     if (resized) canvas->Fit();
-    if (canvas->world && canvas->faces && camera) canvas->Where().SetRotation(camera->Where().Rotation());
+    if (canvas->world && canvas->faces && camera) canvas->Where().SetForward(-camera->Where().Forward());
   }
 }
 

@@ -20,6 +20,7 @@ public:
 
   void OnCreate() override { Show(); }
   void OnTouch(const Pointer& pointer) override { Follow(pointer); }
+  void OnBeginDrag(const Pointer& pointer) override { Follow(pointer); }
   void OnDrag(const Pointer& pointer) override { Follow(pointer); }
   FIELDS(value_, least, most, interactable, fill_, knob_)
 

@@ -62,16 +62,24 @@ float Line::Natural(int axis) const {
 
 float Line::ChildLength(const Rect& child, int axis) const {
   if (axis != along_) return stretch_ ? InnerLength(axis) : Own(child, axis);
-  return Own(child, axis) + (Grow(child) > 0 ? Grow(child) * Share() : 0);
+  const float own = Own(child, axis);
+  const auto [growth, shrinking] = Shares();
+  return own + Grow(child) * growth - (Fits(child, axis) ? own * shrinking : 0);
 }
 
-float Line::Share() const {
+const Line::Share& Line::Shares() const {
   if (shareVersion_ == Rect::LayoutVersion()) return share_;
   shareVersion_ = Rect::LayoutVersion();
-  float shares = 0;
-  for (const Rect* child : Children()) shares += Grow(*child);
+  share_ = {};
   const float left = InnerLength(along_) + Padding(along_) - Natural(along_);
-  return share_ = shares > 0 ? std::max(0.f, left / shares) : 0;
+  float shares = 0, fitting = 0;
+  for (const Rect* child : Children()) {
+    shares += Grow(*child);
+    if (Fits(*child, along_)) fitting += Own(*child, along_);
+  }
+  if (left > 0 && shares > 0) share_.growth = left / shares;
+  if (left < 0 && fitting > 0) share_.shrinking = std::min(1.f, -left / fitting);
+  return share_;
 }
 
 void Line::Place(std::span<Rect* const> children) {

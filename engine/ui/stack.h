@@ -33,6 +33,7 @@ protected:
   Area Inner() const; // inside the padding, from the lower left corner
   static float Own(const Rect& child, int axis) { return child.OwnLength(axis); }
   static float Grow(const Rect& child) { return child.grow_; }
+  static bool Fits(const Rect& child, int axis) { return child.fit_[axis]; }
   static void Put(Rect& child, vec2 lowerLeft) { child.slot_ = lowerLeft; }
 
   float spacing_ = 0;
@@ -54,10 +55,14 @@ protected:
   void Place(std::span<Rect* const> children) override;
 
 private:
-  float Share() const; // what one share of growing gets
+  struct Share {
+    float growth = 0;    // what one share of growing gets
+    float shrinking = 0; // the part that children as large as their content give up when there isn't enough room
+  };
+  const Share& Shares() const;
   const int along_;
   bool stretch_ = false; // children are as wide as the column, as high as the row
-  mutable float share_ = 0;
+  mutable Share share_;
   mutable uint32_t shareVersion_ = 0;
 };
 

@@ -178,6 +178,26 @@ TEST_F(WorldTest, UsedTemplatesAreOverlaid) {
   EXPECT_EQ(children.items[1].Text("name"), "price");
 }
 
+TEST_F(WorldTest, UsedTemplatesTakeValues) {
+  const Node button = ParseJson(R"({"text": "OK", "kind": "plain", "icon": "", "Teller": {"hides": "a $kind button"},
+      "children": [{"if": "$icon", "name": "$icon"}, {"name": "label", "Teller": {"hides": "$text"}}]})");
+  const Node yellow = ParseJson(R"({"use": "button", "kind": "yellow"})");
+  std::vector<std::string> mistakes;
+  const auto include = [&](const char* json) {
+    return Include(
+        ParseJson(json), [&](std::string_view name) { return name == "button" ? &button : &yellow; },
+        [&](auto&, auto& what) { mistakes.push_back(what); });
+  };
+  const Node whole = include(R"({"name": "row", "children": [{"use": "yellow", "text": "Buy"},
+                                                             {"use": "button", "icon": "coin", "txt": "?"}]})");
+  const Node& first = whole.Find("children")->items[0];
+  EXPECT_EQ(first.Find("Teller")->Text("hides"), "a yellow button");
+  ASSERT_EQ(first.Find("children")->items.size(), 1);
+  EXPECT_EQ(first.Find("children")->items[0].Find("Teller")->Text("hides"), "Buy");
+  EXPECT_EQ(whole.Find("children")->items[1].Find("children")->items[0].Text("name"), "coin");
+  EXPECT_THAT(mistakes, ElementsAre(testing::HasSubstr("\"txt\"")));
+}
+
 TEST_F(WorldTest, FocusGoesBeforePauseAndEveryActiveComponentHears) {
   world.Scene().AddChild("A").Add<Teller>();
   Story();
