@@ -45,7 +45,7 @@ public:
   bool Has(int key) const { return runs_.contains(key); }
 
 protected:
-  // `copies` is how many the table has; chapter 0 stands for the only one.
+  // Chapter 0 stands for the only copy.
   void Load(const char* table, int chapter, const Type& rows, void* list);
   bool Loaded() const { return name_ != nullptr; }
   // Positions of rows. After a miss: the first.
