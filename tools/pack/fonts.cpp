@@ -2,8 +2,10 @@
 //
 //   font Noto Sans CJK SC:bold     a pattern as fontconfig reads it
 //   signs GB2312                   all that this character set knows; several lines add up; none: the whole font
+//   also 瞭                        single signs
 #include "tools/pack/fonts.h"
 #include "tools/pack/kind.h"
+#include "tools/pack/signs.h"
 #include <fontconfig/fontconfig.h>
 #include <hb-subset.h>
 #include <iconv.h>
@@ -74,7 +76,9 @@ void PackFont(Job& job) {
     std::getline(words, value);
     if (key.empty() || key[0] == '#') continue;
     if (key == "font") pattern = value;
-    else if (key != "signs") job.Error(number, "a font takes lines `font PATTERN` and `signs CHARSET`");
+    else if (key == "also") {
+      for (std::string_view rest = value; !rest.empty();) hb_set_add(signs, TakeSign(rest));
+    } else if (key != "signs") job.Error(number, "a font takes lines `font PATTERN`, `signs CHARSET` and `also SIGNS`");
     else if (!AddSigns(value, signs)) job.Error(number, "there is no character set " + value + "; iconv -l lists them");
   }
   const FontFile file = FindFont(pattern);

@@ -15,15 +15,12 @@ std::map<std::string, Kind, std::less<>>& Kinds() {
 
 bool Register(std::string_view extension, Function pack, std::string_view code,
               std::vector<std::string_view> alsoUses) {
-  const Path file(code), folder = file.parent_path();
+  const Path root = SOURCE_FOLDER, file = root / code.substr(code.rfind("tools/pack/")), folder = file.parent_path();
   std::vector<Path> files = {file};
   std::error_code none;
-  Path root = folder;
-  if (folder.filename() != "pack") {
+  if (folder.filename() != "pack")
     for (auto& entry : std::filesystem::recursive_directory_iterator(folder, none)) files.push_back(entry.path());
-    while (root.has_relative_path() && root.filename() != "pack") root = root.parent_path();
-  }
-  for (auto used : alsoUses) files.push_back(root.parent_path().parent_path() / used);
+  for (auto used : alsoUses) files.push_back(root / used);
   std::sort(files.begin(), files.end());
   uint64_t digest = 0;
   for (const Path& one : files)

@@ -66,9 +66,9 @@ private:
       const Kind* kind = FindKind(source.extension);
       if (source.part) continue;
       if (!kind) {
-        outcome_.mistakes.push_back({source.file, 0,
-                                     "nothing packs files that end in \"" + source.extension +
-                                         "\"; content/README.md lists what there is"});
+        outcome_.mistakes.push_back(
+            {source.file, 0,
+             "nothing packs files that end in \"" + source.extension + "\"; content/README.md lists what there is"});
         continue;
       }
       const auto known = before_.find(source.file);

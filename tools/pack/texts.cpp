@@ -1,6 +1,7 @@
 // All texts of the game. Authors write the languages side by side, one file a language table; the game reads one file
 // a language. See content/README.md.
 #include "tools/pack/kind.h"
+#include "tools/pack/signs.h"
 #include "tools/pack/tree.h"
 #include "tools/pack/yaml.h"
 #include <charconv>
@@ -23,20 +24,13 @@ void WriteJson(std::string_view text, std::string& out) {
     out += buffer;
   };
   out += '"';
-  for (size_t i = 0; i < text.size(); ++i) {
-    const auto byte = static_cast<unsigned char>(text[i]);
-    if (byte < 0x80) {
-      if (byte < ' ') escape(byte);
-      else (byte == '"' || byte == '\\' ? out += '\\' : out) += char(byte);
-      continue;
-    }
-    const int more = byte >= 0xF0 ? 3 : byte >= 0xE0 ? 2 : 1;
-    uint32_t sign = byte & (0x3F >> more);
-    for (int k = 0; k < more && i + 1 < text.size(); ++k) sign = sign << 6 | (text[++i] & 0x3F);
+  while (!text.empty()) {
+    const char32_t sign = TakeSign(text);
     if (sign >= 0x10000) {
       escape(0xD7C0 + (sign >> 10));
       escape(0xDC00 + (sign & 0x3FF));
-    } else escape(sign);
+    } else if (sign < ' ' || sign > '~') escape(sign);
+    else (sign == '"' || sign == '\\' ? out += '\\' : out) += char(sign);
   }
   out += '"';
 }

@@ -4,6 +4,7 @@
 #include "engine/content/sprite.h"
 #include "tools/pack/kind.h"
 #include "tools/pack/picture/picture.h"
+#include "tools/pack/signs.h"
 #include <librsvg/rsvg.h>
 #include <regex>
 #include <stdexcept>
@@ -16,19 +17,12 @@ constexpr const char* Ink = R"(<filter id="ink" color-interpolation-filters="sRG
 <feFuncA type="linear" slope="16" intercept="-1"/></feComponentTransfer><feFlood flood-color="#16304A"/>
 <feComposite in2="fat" operator="in"/><feMerge><feMergeNode/><feMergeNode in="SourceGraphic"/></feMerge></filter>)";
 
-char32_t FirstSign(std::string_view text) {
-  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-  if (byte(0) < 0x80) return byte(0);
-  if (byte(0) < 0xE0) return (byte(0) & 31) << 6 | (byte(1) & 63);
-  if (byte(0) < 0xF0) return (byte(0) & 15) << 12 | (byte(1) & 63) << 6 | (byte(2) & 63);
-  return (byte(0) & 7) << 18 | (byte(1) & 63) << 12 | (byte(2) & 63) << 6 | (byte(3) & 63);
-}
-
 void PutEmojis(std::string& svg) {
   constexpr std::string_view Mark = "href=\"emoji:";
   for (size_t at = 0; (at = svg.find(Mark, at)) != svg.npos;) {
     const size_t from = at + 6, end = svg.find('"', from);
-    const std::string png = EmojiPng(FirstSign(std::string_view(svg).substr(at + Mark.size())));
+    std::string_view sign = std::string_view(svg).substr(at + Mark.size());
+    const std::string png = EmojiPng(TakeSign(sign));
     gchar* text = g_base64_encode(reinterpret_cast<const guchar*>(png.data()), png.size());
     const std::string link = std::string("data:image/png;base64,") + text;
     g_free(text);
