@@ -6,6 +6,7 @@
 namespace ember {
 
 Immediate::Immediate() {
+  Use<Input>();     // reads the fingers first
   Use<Interface>(); // draws before, so it lies below
 }
 

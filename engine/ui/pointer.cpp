@@ -1,5 +1,6 @@
 #include "engine/ui/pointer.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/immediate.h"
 #include "engine/ui/walk.h"
 
 namespace ember {
@@ -55,6 +56,7 @@ template <class Handler, class Call> void Send(const Ref<SceneObject>& to, const
 } // namespace
 
 std::vector<Pointers::Hit> Pointers::HitsAt(vec2 pixels) const {
+  if (Use<Immediate>().Covers(pixels)) return {{nullptr, {}, true}}; // a developer's button lies above everything
   std::vector<Hit> hits;
   for (Canvas* canvas : Use<Interface>().Canvases()) {
     Seeker seeker{ScreenToView(pixels), canvas->View(), hits};

@@ -1,5 +1,5 @@
-#include "engine/ui/immediate.h"
 #include "engine/input/input.h"
+#include "engine/ui/immediate.h"
 #include "engine/ui/pointer.h"
 #include "tests/engine/in_world.h"
 
