@@ -18,6 +18,13 @@ void Rig::Attach(SceneObject& root, std::shared_ptr<const Clips> own) {
     if (auto* poser = dynamic_cast<Poser*>(component)) sources_.push_back({component, poser, poser->OwnClips()});
 }
 
+void Rig::Attach(Component& component, Poser& poser) {
+  root_ = &component.Object();
+  targets_.clear();
+  bindings_.clear();
+  sources_ = {{&component, &poser, poser.OwnClips()}};
+}
+
 bool Rig::Refresh() {
   for (Source& source : sources_)
     if (!source.component || source.poser->OwnClips() != source.clips) {

@@ -13,6 +13,8 @@ public:
   // The parts are those of the posers on `root` and below, then the objects below it by path. The clips are `own` and
   // then those of the posers.
   void Attach(SceneObject& root, std::shared_ptr<const Clips> own = nullptr);
+  // Only the parts and clips of this one.
+  void Attach(Component& component, Poser& poser);
   // Looks whether the posers or their clips have changed. True if so: playheads must be asked for anew.
   bool Refresh();
   Playhead Find(std::string_view clip) const; // empty when there is none

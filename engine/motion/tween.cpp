@@ -279,10 +279,10 @@ Property RotationOf(SceneObject& object) {
 Tween::Tween(const Owner& owner) : Options(std::make_shared<Run>(owner)) { run_->Start(); }
 
 Tween& Tween::To(Property property, Amount to, float seconds, unsigned parts) {
+  run_->parts = property.parts & parts;
   run_->property = std::move(property);
   run_->to = to;
   run_->seconds = seconds;
-  run_->parts = parts;
   return *this;
 }
 

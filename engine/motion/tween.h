@@ -47,7 +47,8 @@ struct Property {
   std::string_view name; // tweens for equal names of one owner are in each other's way
   std::function<Amount()> get;
   std::function<void(Amount)> set;
-  bool turn = false; // it is a rotation
+  bool turn = false;   // it is a rotation
+  unsigned parts = 15; // which of the four numbers it is about, one bit each
 
   // Property(image, "color", [&image] { return image.Color(); }, [&image](vec4 to) { image.SetColor(to); })
   template <class Get, class Set> Property(const Owner& of, std::string_view name, Get get, Set set)
@@ -165,7 +166,7 @@ public:
   template <class T> Tween& SlideY(T& what, float anchored, float seconds) {
     return To(PlaceOf(tween::Plain(what)), anchored, seconds, 2);
   }
-  // Whatever can be described; `parts` limits it to some of the property's numbers, one bit each.
+  // Whatever can be described; `parts` limits it to some of the property's numbers.
   Tween& To(Property property, Amount to, float seconds, unsigned parts = 15);
 
   // ---- how ----
