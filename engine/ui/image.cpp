@@ -1,4 +1,5 @@
 #include "engine/ui/image.h"
+#include "engine/content/check.h"
 #include "engine/content/content.h"
 
 namespace ember {
@@ -12,6 +13,8 @@ const std::shared_ptr<const Sprite>& Image::Picture() const {
   }
   return picture_;
 }
+
+void Image::Check(ContentCheck& check) { check.Needs(sprite_, "sprite"); }
 
 void Image::SetSprite(std::shared_ptr<const Sprite> madeAtRunTime) {
   sprite_.clear();

@@ -29,6 +29,7 @@ public:
 
   void Paint(Painter& painter, const Painted& as) override;
   float Natural(int axis) const override;
+  void Check(ContentCheck& check) override;
   FIELDS_AFTER(Graphic, sprite_, fill_, way, backwards, start, keepShape)
 
 private:

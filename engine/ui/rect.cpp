@@ -5,6 +5,7 @@
 #include "engine/ui/group.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stack.h"
+#include "engine/world/particles.h"
 
 namespace ember {
 
@@ -149,6 +150,7 @@ const Rect::Parts& Rect::GetParts() const {
     take(parts_.mask, *component);
     take(parts_.stack, *component);
     take(parts_.button, *component);
+    take(parts_.particles, *component);
   }
   return parts_;
 }

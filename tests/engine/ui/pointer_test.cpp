@@ -1,8 +1,12 @@
 // What a finger does to the interface, and what the game may ask about it.
 #include "engine/ui/button.h"
+#include "engine/ui/drop_down.h"
 #include "engine/ui/group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/slider.h"
+#include "engine/ui/text_input.h"
+#include "engine/ui/toggle.h"
+#include "engine/world/camera.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace ember {
@@ -152,6 +156,61 @@ TEST_F(PointerTest, ASliderFollowsTheFinger) {
   slider.SetEnabled(false);
   slider.Set(5);
   EXPECT_NEAR(Get("knob").Where().LocalPosition().x, 0, 1e-3);
+}
+
+TEST_F(PointerTest, ButtonsInTheWorldFaceTheCameraAndCanBePressed) {
+  canvas->Find("button")->SetActive(false);
+  SceneObject& camera = world.Scene().AddChild("camera");
+  camera.transform.SetPosition({4, 30, 10});
+  camera.transform.LookAt({2, 0, 0});
+  camera.Add<Camera>();
+  SceneObject& building = world.Scene().AddChild("building");
+  building.transform.SetPosition({2, 0, 0});
+  Load(R"({"name": "ring", "scale": 0.01, "Canvas": {"world": true}, "children": [
+      {"name": "collect", "rect": {"size": [100, 100], "pos": [200, 0]}, "Image": {}, "Button": {}}]})",
+       &building);
+  Rect& collect = *Rect::Of(*building.Find("collect"));
+  collect.Get<Button>()->clicked.Listen(world.Persistent(), [] { story += "click "; });
+  Frame();
+  const vec2 seen = ToScreen(collect, collect.Where().Position());
+  EXPECT_GT(seen.x, 400); // to the right of the building, which is in the middle of the screen
+  EXPECT_NEAR(seen.y, 640, 1);
+  Tap(seen);
+  Tap(seen - vec2(60, 0));
+  EXPECT_EQ(Story(), "click ");
+}
+
+TEST_F(PointerTest, TypingChoosingAndSwitching) {
+  Load(R"({"name": "input", "rect": [200, 40], "Image": {}, "TextInput": {}, "children": [
+      {"name": "line", "rect": "fill", "Text": {}}, {"name": "hint", "rect": "fill", "Text": {}}]})");
+  Load(R"({"name": "choice", "rect": {"size": [200, 40], "pos": [0, 200]}, "Image": {},
+      "DropDown": {"options": ["one", "two"]}, "children": [{"name": "line", "rect": "fill", "Text": {}},
+        {"name": "list", "rect": {"top": 40, "width": 200, "height": "fit"}, "Column": {}, "children": [
+          {"name": "option", "rect": [200, 40], "Image": {}, "Button": {}, "children": [
+            {"name": "text", "rect": "fill", "Text": {}}]}]}]})");
+  Load(R"({"name": "switch", "rect": {"size": [200, 40], "pos": [0, 400]}, "Image": {}, "Toggle": {},
+      "children": [{"name": "on"}, {"name": "off"}]})");
+  Frame();
+  TextInput& text = *canvas->Find("input")->Get<TextInput>();
+  Tap(Middle);
+  for (const char* typed : {"岛x", "\b", "\b", "ok"}) {
+    input.ReportText(typed);
+    Frame();
+  }
+  EXPECT_EQ(text.Get(), "ok");
+  EXPECT_TRUE(text.Editing());
+
+  DropDown& choice = *canvas->Find("choice")->Get<DropDown>();
+  Tap(Middle + vec2(0, 200)); // also ends the typing
+  EXPECT_FALSE(text.Editing());
+  Tap(Middle + vec2(0, 120)); // the second row
+  EXPECT_EQ(choice.Get(), 1);
+  EXPECT_EQ(canvas->Find("choice/line")->Get<Text>()->Get(), "two");
+  EXPECT_FALSE(canvas->Find("choice/list")->Active());
+
+  Tap(Middle + vec2(0, 400));
+  EXPECT_TRUE(canvas->Find("switch/on")->Active());
+  EXPECT_FALSE(canvas->Find("switch/off")->Active());
 }
 
 } // namespace
