@@ -130,7 +130,7 @@ std::string TextValue::Text(std::string_view pattern) const {
   return Text();
 }
 
-std::string FormatList(std::string_view pattern, std::initializer_list<TextValue> values) {
+std::string FormatList(std::string_view pattern, std::span<const TextValue> values) {
   if (values.size() == 0) return std::string(pattern);
   std::string text;
   bool mistake = false;

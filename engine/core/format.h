@@ -7,7 +7,7 @@
 #pragma once
 #include <concepts>
 #include <cstdint>
-#include <initializer_list>
+#include <span>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -38,9 +38,13 @@ inline std::string ToText(TextValue value) { return value.Text(); }
 inline std::string ToText(TextValue value, std::string_view pattern) { return value.Text(pattern); }
 
 // A placeholder without a value stays as written. Without values the pattern isn't read at all, so its braces survive.
-std::string FormatList(std::string_view pattern, std::initializer_list<TextValue> values);
+std::string FormatList(std::string_view pattern, std::span<const TextValue> values);
 template <class... Values> std::string Format(std::string_view pattern, const Values&... values) {
-  return FormatList(pattern, {TextValue(values)...});
+  if constexpr (sizeof...(values) == 0) return std::string(pattern);
+  else {
+    const TextValue list[] = {TextValue(values)...};
+    return FormatList(pattern, list);
+  }
 }
 
 } // namespace ember

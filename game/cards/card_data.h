@@ -1,0 +1,39 @@
+// A hero card that the player owns.
+#pragma once
+#include "engine/core/fields.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+// The heroes, by card id. Each has a table of values by card level.
+enum class CardNpcType : int {
+  Lumberjack = 1001,
+  Believer,
+  SharpShooter,
+  Baker,
+  Bushhunter,
+  VikingWarrior,
+  GoldenWarrior,
+  Priest,
+  WitchDoctor,
+  WiseMan,
+  BigFarmer,
+  Architect,
+  Trader,
+  NpcStone,
+  NpcSawmilling,
+  NpcCoal,
+  NpcFish,
+  NpcIron,
+};
+
+struct CardData {
+  int id = 0;
+  int lv = 1, skill_lv = 1, equip_lv = 1;
+  int Debris = 0; // fragments held
+  int StarLv = 1;
+  float hp = 0, atk = 0, sp = 0, def = 0; // what the weapon adds, as last counted
+  FIELDS(id, lv, skill_lv, equip_lv, Debris, StarLv, hp, atk, sp, def)
+};
+
+} // namespace Orbek

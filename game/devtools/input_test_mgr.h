@@ -1,0 +1,13 @@
+// Switches for trying things out. All are off in a normal game.
+#pragma once
+#include "game/framework/game_config.h"
+
+namespace Orbek {
+
+struct InputTestMgr {
+  inline static bool isCloseGuide = false;   // every guide counts as finished
+  inline static bool m_CloseOffline = false; // no windows about an absence
+  static bool g_CloseOffline() { return m_CloseOffline = m_CloseOffline && GameConfig::IsDebugModel(); }
+};
+
+} // namespace Orbek

@@ -1,0 +1,45 @@
+// What the parts of the game tell each other without knowing who listens.
+#pragma once
+#include "engine/core/event.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class AIFSMControl;
+class BuildEfficiency;
+class BuildInfoBase;
+class BuildingBase;
+enum class TyType : int;
+
+struct GameEventSystem {
+  // Resources and stores
+  inline static Event<> m_OnWareHouseMatChanage;
+  inline static Event<> m_OnResMatChanage;
+  inline static Event<int, int> m_OnResMatChanageForInt; // resource, amount added or spent (positive either way)
+
+  // Buildings
+  inline static Event<BuildingBase&, BuildEfficiency&> m_OnBuildMianefficiencyChanage;
+  inline static Event<BuildInfoBase&> OnBuildFire;
+  inline static Event<BuildInfoBase&> OnBuildNotFire;
+
+  // Raids; buildings offer other things while one is on
+  inline static Event<> OnStartInvade;
+  inline static Event<> OnEndInvade;
+  inline static Event<> OnNeedChanageBuildFunction;
+
+  inline static Event<> OnHonorChanange;
+  inline static Event<AIFSMControl&> OnMonkeyDeath;
+  inline static Event<TyType> OnKeJiChanage;
+  inline static Event<> OnDayOrRightChanage;
+
+  // Cards, by card id
+  inline static Event<int> OnRoleCardDebrisChanange;
+  inline static Event<int> OnRoleCardLvChanange;
+  inline static Event<int> OnRoleCardStarLvChanange;
+
+  inline static Event<> OnBuyOfflineTimeComplete;
+  inline static Event<int> OnMapChanage;         // the new chapter, as soon as its scene is on the way
+  inline static Event<int> OnMapChanageComplete; // its villagers are in place; not for the first chapter of a run
+};
+
+} // namespace Orbek

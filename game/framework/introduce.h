@@ -1,0 +1,24 @@
+// Says what a thing is, beside it.
+#pragma once
+#include "engine/ui/rect.h"
+#include "engine/ui/text.h"
+#include "game/framework/ui_base.h"
+
+namespace Orbek {
+
+struct UIIntroduceData : UIDataBase {
+  std::string m_Tittle, m_Des;
+  vec2 m_UIPos{0}; // in the world of the windows
+};
+
+class UIIntroduce : public UIWindow<UIIntroduceData> {
+public:
+  Ref<Text> m_TittleStrText, m_DesStrText;
+  Ref<Rect> m_DesBgRect; // the bubble; as high as its texts need
+  FIELDS_AFTER(UIBase, m_TittleStrText, m_DesStrText, m_DesBgRect)
+
+  void OnShow() override;
+  void OnFrame() override; // any press closes it
+};
+
+} // namespace Orbek

@@ -1,0 +1,71 @@
+#include "game/framework/jump_scene_panel.h"
+#include "engine/ui/rect.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/world_tables.h"
+
+namespace Orbek {
+COMPONENT(JumpScenePanel)
+namespace {
+
+constexpr float BarLength = 550;
+
+// Shared goods travel along; everything else stays on its island.
+void CarryResources(const AyDataInfo& from, AyDataInfo& to, int chapter) {
+  for (const auto& row : PZBMainRes_DataGetter::GetArray(chapter))
+    if (const int64_t* held = from.mBasicItems_total.Find(row.ID); held && row.IsUniversal == 1)
+      to.mBasicItems_total.Set(row.ID, *held);
+}
+
+} // namespace
+
+void JumpScenePanel::OnShow() {
+  curLoadedValue_ = 0;
+  m_startLoad_ = true;
+  ChapterNum_Text->Set(std::to_string(mPanelData.chapterID));
+  Desc_Text->Set(LanguageMgr::GetNewTranstion(Map_DataGetter::GetDataByID(mPanelData.chapterID).Name));
+}
+
+void JumpScenePanel::OnFrame() {
+  if (!m_startLoad_) return;
+  const float rate = curLoadedValue_ < 30 ? 0.5f : curLoadedValue_ < 90 ? 1 : 2;
+  curLoadedValue_ += (100 - curLoadedValue_) * std::clamp(Clock::FixedStep * rate, 0.f, 1.f);
+  if (curLoadedValue_ >= 99.99f) {
+    curLoadedValue_ = 100;
+    m_startLoad_ = false;
+    LoadScene();
+  }
+  const float fill = curLoadedValue_ / 100;
+  Fill_img->SetFillAmount(fill);
+  Rect& light = *Rect::Of(*FillLih_Trans);
+  light.SetAnchoredPosition({fill * BarLength, light.AnchoredPosition().y});
+}
+
+void JumpScenePanel::LoadScene() {
+  // What is still in flight arrives in the chapter that it belongs to.
+  Use<Tweens>().CompleteAll();
+  UIMgr::Ins().HideOthers(*this);
+
+  const int previous = PlayerDataMgr::CurChapterID(), next = mPanelData.chapterID;
+  CDMgr::LeaveChapter();
+  PlayerDataMgr::data->moduleRequest.curChapterID = next;
+  CDMgr::Set_CDReplace("cd_lvevel_id", CDMgr::Get_AllCD("cd_lvevel_id", previous), true, true, next);
+  CarryResources(GMData::Data(previous), GMData::Data(next), next);
+  PlayerDataMgr::GetChapterData(next); // made at the first visit
+
+  for (const char* ofTheOldMap : {"MonsterInbreakPanel", "DefebseTowerPanel", "NovicGuidePanel", "UIBarracksBuild"})
+    UIMgr::Ins().Unload(ofTheOldMap);
+  PoolMgr::Ins().DespawnAll();
+  MusicMgr::Ins().ForgetPlaces();
+  LoadChapter(next);
+  GameEventSystem::OnMapChanage(next);
+}
+
+} // namespace Orbek

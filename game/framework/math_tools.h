@@ -1,0 +1,57 @@
+// Numbers, countdowns and weighted draws, the way the whole game shows and makes them.
+#pragma once
+#include "engine/core/date.h"
+#include "engine/core/event.h"
+#include "engine/core/ordered_map.h"
+#include "game/framework/orbek.h"
+#include <span>
+#include <string>
+#include <vector>
+
+namespace Orbek {
+
+struct MathToolss {
+  // 2,345 and 23,456; longer ones lose digits for a unit: 234K, 23,456K.
+  static std::string GetLongString(int64_t value) { return GetLongString(std::to_string(value)); }
+  static std::string GetLongString(int value) { return GetLongString(int64_t(value)); }
+  static std::string GetLongString(float value);
+  static std::string GetLongString(double value);
+  static std::string GetLongString(std::string digits);
+
+  // Minutes and seconds, "02:05"; whole hours aren't shown.
+  static std::string SetTextCD(float seconds);
+
+  // Draws from [id, weight, id, weight ...]. The first pair that reaches the drawn number wins, so a boundary goes to
+  // the earlier one. -1 when there is none.
+  static int GetWeight(std::span<const int> list);
+  static int GetWeight(const OrderedMap<int, int>& weights);
+
+  // 0 where there is nothing; the last element beyond the end.
+  template <class T> static T _GetArrayValue(const std::vector<T>& array, int key) {
+    if (key < 0 || array.empty()) return T();
+    return array[std::min(size_t(key), array.size() - 1)];
+  }
+  template <class K, class V> static V GetValue(const OrderedMap<K, V>& map, const K& id) { return map.Get(id); }
+  template <class K, class V> static V GetValue(const WatchedMap<K, V>& map, const K& id) { return map.Get(id); }
+
+  // The value itself when the denominator is 0.
+  static float Division(float value, float denominator) { return denominator == 0 ? value : value / denominator; }
+};
+
+struct MathExtension {
+  static float ConvertTwoDecimal(float value, int keepNum = 2);
+  static float ConvertTwoDecimal(double value);
+  static std::string CoverNumberToTimer(float seconds, bool haveHour);
+  // The place of the drawn weight; the sum of them all when no total is given.
+  static int GetIndexByWeight(std::span<const int> weights, int totalWeight = -1);
+  static std::string CoverByteToUnit(int64_t byteLength);
+};
+
+struct TimeHelp {
+  // The clock that players can't turn; the device's in the debug model.
+  static DateTime Now();
+  // Whole seconds between two dates, in either order.
+  static int TimeDuration(DateTime a, DateTime b, int MaxSecond = 2147483647);
+};
+
+} // namespace Orbek

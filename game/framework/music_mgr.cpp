@@ -1,0 +1,155 @@
+#include "game/framework/music_mgr.h"
+#include "engine/core/log.h"
+#include "engine/core/random.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/world_tables.h"
+
+namespace Orbek {
+namespace {
+
+constexpr float FadeSeconds = 0.8f;
+
+// A clip is loaded once, also one that isn't there.
+std::shared_ptr<const Sound> Clip(const std::string& name) {
+  static std::unordered_map<std::string, std::shared_ptr<const Sound>> loaded;
+  auto [clip, fresh] = loaded.emplace(name, nullptr);
+  if (fresh) clip->second = LoadSound(name);
+  return clip->second;
+}
+
+const PZBMusic_PropertyBase& Row(int id) { return PZBMusic_DataGetter::GetDataByID(id); }
+
+AudioSource& Channel(SceneObject& under, const char* name) { return under.AddChild(name).Add<AudioSource>(); }
+
+} // namespace
+
+void MusicMgr::Init() {
+  Object().Survive();
+  music_ = &Channel(Object(), "DefaultBG_Audio");
+  effects_ = &Channel(Object(), "DefaultEffect_Audio");
+  build_ = &Channel(Object(), "DefaultBuildEffect_Audio");
+  Remember(*effects_);
+}
+
+void MusicMgr::PlayMusicBG(int id, bool loop) {
+  if (!music_) return LogError("找不到默认播放源！");
+  music_->loop = loop;
+  music_->clip = Clip(Row(id).soundName);
+  music_->SetVolume(Row(id).volume);
+  music_->Play();
+  if (IsPauseBG()) music_->Pause(); // from its beginning once the music is switched on
+}
+
+// ---- effects ----
+
+void MusicMgr::Play(const std::string& sound, float volume, AudioSource* source, bool loop, float pitch, bool notOver) {
+  if (g_isPauseEffect() || sound.size() < 2 || !isMusic) return;
+  AudioSource& on = source ? *source : *effects_;
+  const auto clip = Clip(sound);
+  if (notOver && on.clip == clip && on.Playing()) return;
+  if (source) FadeIn(volume);
+  on.clip = clip;
+  on.loop = loop;
+  if (loop) on.Play(pitch);
+  else on.PlayOnce(clip, volume, pitch);
+  if (source) Remember(on);
+}
+
+void MusicMgr::Remember(AudioSource& source) {
+  std::erase_if(effectSources_, [](auto& known) { return !known; });
+  if (std::find(effectSources_.begin(), effectSources_.end(), &source) == effectSources_.end())
+    effectSources_.push_back(&source);
+}
+
+void MusicMgr::PlayMusicEff(int id, AudioSource* source, bool loop, float pitch) {
+  if (id > 0 && !isBattleMusic) Play(Row(id).soundName, Row(id).volume, source, loop, pitch, false);
+}
+void MusicMgr::PlayMusicEff(SoundType id, AudioSource* source, bool loop, float pitch) {
+  PlayMusicEff(int(id), source, loop, pitch);
+}
+void MusicMgr::PlayBattleMusicEff(SoundType id, AudioSource* source, bool loop, float pitch) {
+  Play(Row(int(id)).soundName, Row(int(id)).volume, source, loop, pitch, false);
+}
+void MusicMgr::PlayMusicEff_NotOverlay(SoundType id) {
+  Play(Row(int(id)).soundName, Row(int(id)).volume, nullptr, false, 1, true);
+}
+
+void MusicMgr::PlayMusicEff3D(int id, SceneObject& where, bool follow, bool loop, float pitch) {
+  if (id <= 0 || g_isPauseEffect() || !isMusic || Row(id).soundName.size() < 2) return;
+  std::erase_if(places_, [](auto& source) { return !source; }); // gone with what they followed
+  auto free = std::find_if(places_.begin(), places_.end(), [](auto& source) { return source->Free(); });
+  if (free == places_.end()) {
+    AudioSource& made = Channel(Object(), "Place");
+    made.positional = true;
+    free = places_.insert(places_.end(), &made);
+  }
+  AudioSource& source = **free;
+  source.Object().SetParent(follow ? where : Object());
+  source.Where().SetPosition(where.transform.Position());
+  source.clip = Clip(Row(id).soundName);
+  source.loop = loop;
+  source.SetVolume(Row(id).volume);
+  source.Play(pitch);
+  Remember(source);
+}
+
+void MusicMgr::PlyerCutTree(SceneObject& where, int musicId) {
+  PlayMusicEff3D(musicId > 0 ? musicId : lookRandom.Int(int(SoundType::CutTree01), int(SoundType::CutTree04) + 1),
+                 where);
+}
+void MusicMgr::PlyerKnock(SceneObject& where) {
+  PlayMusicEff3D(lookRandom.Int(int(SoundType::Knock01), int(SoundType::Knock03) + 1), where);
+}
+
+// ---- the sound of the selected building ----
+
+// The step is that of the frame in which the fade began.
+void MusicMgr::Fade(float volume) {
+  const float frame = InWorld().clock.Delta();
+  fadeTo_ = volume;
+  fadeStep_ = (volume - build_->Volume()) * (frame > 0 ? std::min(frame / FadeSeconds, 1.f) : 1);
+  fading_ = true;
+}
+void MusicMgr::FadeIn(float volume) {
+  build_->Stop();
+  build_->SetVolume(0);
+  Fade(volume);
+}
+void MusicMgr::FadeOut() {
+  if (build_->Volume() > 0) Fade(0);
+}
+void MusicMgr::OnFrame() {
+  if (!fading_) return;
+  if (std::abs(build_->Volume() - fadeTo_) >= std::abs(fadeStep_) && fadeStep_ != 0) {
+    build_->SetVolume(build_->Volume() + fadeStep_);
+    return;
+  }
+  build_->SetVolume(fadeTo_);
+  if (fadeTo_ <= 0) build_->Stop();
+  fading_ = false;
+}
+
+// ---- switches ----
+
+bool MusicMgr::IsPauseBG() const { return PlayerDataMgr::data->S_isOpenMusic; }
+bool MusicMgr::g_isPauseEffect() const { return PlayerDataMgr::data->S_isOpenSound; }
+void MusicMgr::PauseBG() {
+  music_->Pause();
+  PlayerDataMgr::data->S_isOpenMusic = true;
+}
+void MusicMgr::ResumBG() {
+  music_->Resume();
+  PlayerDataMgr::data->S_isOpenMusic = false;
+}
+void MusicMgr::PauseEffect() {
+  for (auto& source : effectSources_)
+    if (source) source->Pause();
+  PlayerDataMgr::data->S_isOpenSound = true;
+}
+void MusicMgr::ResumEffect() {
+  for (auto& source : effectSources_)
+    if (source) source->Resume();
+  PlayerDataMgr::data->S_isOpenSound = false;
+}
+
+} // namespace Orbek

@@ -1,0 +1,7 @@
+// The game's namespace. It sees all of the engine.
+#pragma once
+
+namespace ember {}
+namespace Orbek {
+using namespace ember;
+}

@@ -1,0 +1,28 @@
+// Objects that come and go often: effects, arrows, floating texts, selection marks.
+#pragma once
+#include "engine/core/pool.h"
+#include "game/framework/singleton.h"
+
+namespace Orbek {
+
+class PoolMgr : public Singleton<PoolMgr> {
+public:
+  void Init() { Object().Survive(); }
+  // Null when there is no such template. Positions and rotations are in the world.
+  SceneObject* Spwan(const std::string& name, SceneObject* parent = nullptr, vec3 pos = vec3(0), quat rot = NoRotation);
+  SceneObject* Spawn(const std::string& name, SceneObject* parent, vec3 pos = vec3(0)) {
+    return Spwan(name, parent, pos);
+  }
+  // The first T on the spawned object or below it.
+  template <class T> T* Spawn(const std::string& name, SceneObject* parent = nullptr, vec3 pos = vec3(0)) {
+    SceneObject* object = Spwan(name, parent, pos);
+    return object ? object->GetBelow<T>(true) : nullptr;
+  }
+  void Despawn(SceneObject* object) { Use<Pool>().Return(object); }
+  void Despawn(SceneObject* object, float delayTime, std::function<void()> action = {}) {
+    Use<Pool>().ReturnAfter(object, delayTime, std::move(action));
+  }
+  void DespawnAll() { Use<Pool>().ReturnAll(); }
+};
+
+} // namespace Orbek

@@ -1,0 +1,35 @@
+#include "game/framework/tips.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+
+namespace Orbek {
+COMPONENT(UITips)
+COMPONENT(CloseTips)
+
+void UITips::OnShow() {
+  Object().MoveLast();
+  const bool honor = mPanelData.m_isHonorTip;
+  m_NormalTipObj->SetActive(!honor);
+  m_HonorTipObj->SetActive(honor);
+  if (honor) {
+    m_HonorTittle->Set(LanguageMgr::GetNewTranstion(10, 11));
+    m_HonorDes->Set(LanguageMgr::GetNewTranstion(10, 43));
+    return;
+  }
+  m_RedTipObj->SetActive(mPanelData.m_isOpeTip);
+  UpdateTipsText(mPanelData.showTxt);
+}
+
+void CloseTips::OnStart() {
+  if (close) close->clicked.Listen(*this, [] { UIMgr::Ins().HideUI<UITips>(); });
+}
+// The timer starts at 1: the tip stays for CloseTime - 1 seconds.
+void CloseTips::OnLate() {
+  const float passed = InWorld().clock.Delta();
+  timer_ += passed > 0 ? passed : Clock::FixedStep;
+  if (timer_ < CloseTime) return;
+  UIMgr::Ins().HideUI<UITips>();
+  timer_ = 1;
+}
+
+} // namespace Orbek

@@ -1,0 +1,130 @@
+#include "game/framework/ui_mgr.h"
+#include "engine/content/content.h"
+#include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "engine/ui/rect.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/text_case.h"
+
+namespace Orbek {
+COMPONENT(UIMgr)
+
+void UIMgrLoader::Init() {
+  if (!World::Get().Persistent().Child("UIRoot") && !World::Get().Scene().Find("UIRoot")) {
+    SceneObject* root = AssetMgr::Ins().LoadResource("ModulesAssets/UIRoot");
+    if (!root) return;
+    root->name = "UIRoot";
+  }
+  UIMgr::Ins().Init();
+}
+
+void UIMgr::Init() {
+  Object().Survive();
+  for (const std::string& name : PreLoadPanelName)
+    if (!name.empty()) PreLoadUI(name);
+}
+
+void UIMgr::PreLoadUI(const std::string& panelName) {
+  const std::string key = LowerCase(panelName);
+  if (dicAllUI_.Contains(key)) return LogInfo(key + ":该面板已经预加载过!");
+  UIBase* window = Load(panelName);
+  if (!window) return LogError("加载" + panelName + "失败！");
+  dicAllUI_.Set(key, window);
+  window->PreLoad();
+  LogInfo("预加载面板:" + panelName);
+}
+
+UIBase* UIMgr::Load(const std::string& panelName) {
+  const std::string key = LowerCase(panelName);
+  auto pattern = AssetMgr::Ins().LoadObjPfefab(panelName);
+  if (!pattern) return LogError("加载prefab == null:" + key + "失败!"), nullptr;
+  // Built without running anything: the window is dressed and hung first.
+  auto object = Build(World::Get(), *pattern,
+                      [](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); });
+  UIBase* window = object->Get<UIBase>();
+  if (!window) return LogError("请在" + key + "上挂载脚本！"), nullptr;
+  Rect* rect = Rect::Of(*object);
+  if (!rect) return LogError("加载" + key + "失败！"), nullptr;
+  object->name = panelName;
+  object->SetActive(false);
+  levels[int(window->uiLevel)]->Adopt(std::move(object));
+  rect->Fill();
+  return window;
+}
+
+UIBase* UIMgr::ShowUI(const std::string& panelName, const UIDataBase* data, bool forceShow) {
+  const std::string key = LowerCase(panelName);
+  if (dicShowingUI_.Contains(key) && !forceShow) {
+    LogInfo(key + ":该面板已经显示出来了!");
+    return dicShowingUI_.Find(key)->get();
+  }
+  Ref<UIBase> window = GetUIByAllUIDic(panelName);
+  if (!window) window = Load(panelName);
+  if (!window) return LogError("加载" + panelName + "失败！"), nullptr;
+
+  if (window->showMode != UIShowMode::DoNothing) HideAllUI(window->showMode == UIShowMode::HideAll);
+  dicAllUI_.Set(key, window);
+  dicShowingUI_.Set(key, window);
+  if (std::find(initPanelList_.begin(), initPanelList_.end(), key) == initPanelList_.end()) {
+    window->Init();
+    initPanelList_.push_back(key);
+  }
+  window->Show(data);
+  return window.get();
+}
+
+void UIMgr::HideUI(const std::string& panelName, const std::function<void()>& action) {
+  const std::string key = LowerCase(panelName);
+  const Ref<UIBase> window = dicShowingUI_.Get(key);
+  if (!window) return;
+  window->Hide([&] { // the window still counts as open while the action runs
+    if (action) action();
+    dicShowingUI_.Remove(key);
+  });
+}
+
+void UIMgr::HideWhere(const std::function<bool(const UIBase&)>& wanted) {
+  const Windows open = dicShowingUI_; // windows close others when they close
+  for (auto& [key, window] : open) {
+    if (window && !wanted(*window)) continue;
+    if (window && dicShowingUI_.Contains(key)) window->Hide({});
+    dicShowingUI_.Remove(key);
+  }
+}
+void UIMgr::HideAllUI(bool isHideAbove) {
+  HideWhere([=](const UIBase& window) { return isHideAbove || window.uiLevel != UILevel::Bottom; });
+}
+void UIMgr::HideOthers(const UIBase& than) {
+  HideWhere([&](const UIBase& window) { return &window != &than && window.uiLevel >= UILevel::View; });
+}
+void UIMgr::HideUILevel(UILevel level) {
+  HideWhere([=](const UIBase& window) { return window.uiLevel == level; });
+}
+void UIMgr::HideAllUI_oftenShow() {
+  HideWhere([](const UIBase& window) { return !window.oftenShow; });
+}
+int UIMgr::GetShowUICount() const {
+  int count = 0;
+  for (auto& [key, window] : dicShowingUI_)
+    if (window && !window->oftenShow) ++count;
+  return count;
+}
+
+UIBase* UIMgr::GetUIByAllUIDic(const std::string& panelName) const { return dicAllUI_.Get(LowerCase(panelName)).get(); }
+UIBase* UIMgr::Open(const std::string& panelName) const { return dicShowingUI_.Get(LowerCase(panelName)).get(); }
+
+void UIMgr::RemoveDic(const std::string& panelName) {
+  const std::string key = LowerCase(panelName);
+  dicShowingUI_.Remove(key);
+  dicAllUI_.Remove(key);
+  std::erase(initPanelList_, key);
+}
+void UIMgr::Unload(const std::string& panelName) {
+  UIBase* window = GetUIByAllUIDic(panelName);
+  if (!window) return;
+  window->Object().Destroy();
+  AssetMgr::Ins().UnloadAsset(panelName);
+  RemoveDic(panelName);
+}
+
+} // namespace Orbek

@@ -1,0 +1,95 @@
+#include "game/state/cd_mgr.h"
+#include "engine/core/log.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/stage_tables.h"
+
+namespace Orbek {
+COMPONENT(CDMgr)
+
+// ---- of the chapter ----
+
+Cooldowns CDMgr::Of(int chapter) {
+  AyDataInfo& record = GMData::Data(chapter);
+  return {record.CurChapterCD, record.playerLostFocusTime, record.playerDayTime};
+}
+
+void CDMgr::Init() {
+  if (Of().NewDay()) ChangeDay();
+  Of().TakeOffAbsence();
+  Run(Tick());
+}
+
+// Takes off exactly a second a pass, however long the wait really took.
+Routine CDMgr::Tick() {
+  for (;;) {
+    co_await Seconds(1);
+    Of().Tick();
+    if (Of().NewDay()) ChangeDay();
+  }
+}
+
+void CDMgr::ChangeDay() {
+  AyDataInfo& record = GMData::Data();
+  record.curDaySearchPopNum = record.mPTJob = record.mPTAdvJob = 0;
+  Of().StampDay();
+}
+
+void CDMgr::OnFocus(bool focus) {
+  if (focus) return;
+  if (Of().NewDay()) ChangeDay(); // midnight may have passed while the game stood still
+  LeaveChapter();
+}
+void CDMgr::LeaveChapter() {
+  Of().StampLeaving();
+  Of().StampDay();
+}
+
+// ---- of the account ----
+
+Cooldowns CDAllMgr::All() {
+  PlayerData& data = *PlayerDataMgr::data;
+  return {data.CurAllCD, data.playerLostFocusTime, data.playerDayTime};
+}
+
+void CDAllMgr::Init() {
+  Object().Survive();
+  if (All().NewDay()) ChangeDay();
+  All().TakeOffAbsence();
+  Run(Tick());
+}
+
+Routine CDAllMgr::Tick() {
+  for (;;) {
+    co_await Seconds(1);
+    All().Tick();
+    if (All().NewDay()) {
+      LogInfo("天数发生变化");
+      ChangeDay();
+    }
+    RefillStamina();
+  }
+}
+
+void CDAllMgr::ChangeDay() {
+  PlayerDataMgr::data->gameLevelData.adNum = 0;
+  All().StampDay();
+}
+
+void CDAllMgr::RefillStamina() {
+  const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(2);
+  int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
+  if (stamina >= rule.cd || rule.time.size() < 2) return;
+  if (timeVit_ >= float(rule.time[0])) {
+    stamina += rule.time[1];
+    timeVit_ = 0;
+  } else timeVit_ += 1;
+}
+
+void CDAllMgr::OnFocus(bool focus) {
+  if (focus || !PlayerDataMgr::data) return;
+  if (All().NewDay()) ChangeDay();
+  All().StampLeaving();
+  All().StampDay();
+}
+
+} // namespace Orbek

@@ -1,0 +1,157 @@
+#include "game/state/game_mgr.h"
+#include "engine/core/format.h"
+#include "engine/core/log.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/jump_scene_panel.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/technology_tables.h"
+
+namespace Orbek {
+COMPONENT(GameMgr)
+namespace {
+
+// They outlive a chapter's scene: its buildings ask before its manager is there.
+OrderedMap<int, OrderedMap<int, const PZBTeyLevel_PropertyBase*>> levels; // technology, level
+OrderedMap<int, OrderedMap<int, OrderedMap<int, int>>> looks;             // technology, level from, building: row
+OrderedMap<TyType, float> buffs;
+
+} // namespace
+
+void GameMgr::OnCreate() {
+  const int chapter = PlayerDataMgr::CurChapterID();
+  LogInfo("当前章节" + std::to_string(chapter));
+  World::Get().sceneLoaded.Listen(*this, [](SceneObject&) { UIMgr::Ins().HideUI<JumpScenePanel>(); });
+  IndexTechnologies();
+  CDMgr::Ins().Init();
+
+  AyDataInfo& record = GMData::Data();
+  mBasicItems_total.Over(record.mBasicItems_total);
+  mUpTyData.Over(record.mUpTyData);
+  for (const auto& technology : PZBTey_DataGetter::GetArray())
+    if (!mUpTyData.Contains(technology.ID)) mUpTyData.Set(technology.ID, 0);
+  mUpTyData.added.Listen(*this, [](int, int) { UPTyBuff(); });
+  mUpTyData.replaced.Listen(*this, [](int, int, int) { UPTyBuff(); });
+  UPTyBuff();
+}
+
+void GameMgr::OnStart() {
+  for (int resource : Stores::keptInStores)
+    if (mBasicItems_total.Contains(resource)) GlobalFunction::UpDataRes(resource);
+}
+
+// ---- technology ----
+
+void GameMgr::IndexTechnologies() {
+  levels.clear();
+  looks.clear();
+  for (const auto& row : PZBTeyLevel_DataGetter::GetArray())
+    if (!levels[row.tyId].Contains(row.tyMinLv)) levels[row.tyId].Set(row.tyMinLv, &row);
+  for (const auto& row : PZBTechnologyMode_DataGetter::GetArray()) {
+    auto& byBuilding = looks[row.tyId][row.tyMinLv];
+    if (byBuilding.Contains(row.build)) LogError("科技配置重复" + std::to_string(row.ID));
+    else byBuilding.Set(row.build, row.ID);
+  }
+}
+
+float GameMgr::GetTyBuff(TyType type) {
+  const float sum = buffs.Get(type);
+  const bool whole = type == TyType::WeightUP || type == TyType::FellingWH || type == TyType::QuarryingWH;
+  return whole ? sum : sum * 0.01f;
+}
+
+int GameMgr::GetTYMaxLevel(int technology) {
+  int highest = 0;
+  if (const auto* rows = levels.Find(technology))
+    for (auto& [level, row] : *rows) highest = std::max(highest, level);
+  return highest;
+}
+
+const PZBTeyLevel_PropertyBase* GameMgr::GetTYLevelData(int technology, int level) {
+  const auto* rows = levels.Find(technology);
+  if (!rows) return LogError("没有这个科技ID" + std::to_string(technology)), nullptr;
+  level = std::clamp(level, 1, std::max(1, GetTYMaxLevel(technology)));
+  const auto* row = rows->Find(level);
+  if (!row) return LogError(Format("没有这个{0}科技等级{1}", technology, level)), nullptr;
+  return *row;
+}
+
+// Everything is summed before anybody hears of it: who asks in between would get a part of the sum.
+void GameMgr::UPTyBuff() {
+  buffs.clear();
+  for (auto& [technology, level] : mUpTyData.Map())
+    if (level > 0)
+      if (const auto* row = GetTYLevelData(technology, level)) buffs[TyType(row->addEff)] += row->effNum;
+  const auto present = buffs;
+  for (auto& [type, sum] : present) GameEventSystem::OnKeJiChanage(type);
+}
+
+// One running threshold across all technologies: a higher one counts even where it doesn't name the building.
+int GameMgr::GetMode(int building) {
+  int found = -1, best = -1;
+  for (auto& [technology, byLevel] : looks) {
+    const int* level = mUpTyData.Find(technology);
+    if (!level) continue;
+    for (auto& [from, byBuilding] : byLevel) {
+      if (best >= from || *level < from) continue;
+      best = from;
+      found = byBuilding.Get(building, found);
+    }
+  }
+  return found;
+}
+
+// ---- resources ----
+
+int64_t GameMgr::_ResNum(int resource) {
+  return resource == StaticValue::MapFragPropID ? PlayerDataMgr::data->MapFrag
+                                                : GMData::Data().mBasicItems_total.Get(resource);
+}
+
+namespace {
+void TellResources(int resource, int num) {
+  GameEventSystem::m_OnResMatChanage();
+  GameEventSystem::m_OnResMatChanageForInt(resource, num);
+}
+} // namespace
+
+void GameMgr::AddRes_Id_Num(int resource, int num) {
+  mBasicItems_total.Set(resource, mBasicItems_total.Get(resource) + num);
+  TellResources(resource, num);
+  if (resource != StaticValue::DiamPropID) return;
+  PlayerData& data = *PlayerDataMgr::data;
+  data.S_GetDiamNum += num;
+  data.S_GetDiamSendNum = data.S_GetDiamNum / 100;
+}
+void GameMgr::_AddRes_Id_Num(int resource, int num) {
+  if (resource == StaticValue::MapFragPropID) PlayerDataMgr::data->MapFrag += num;
+  else GlobalFunction::AddProp(resource, num);
+}
+
+bool GameMgr::UseRes_Id_Num(int resource, int num, bool use) {
+  if (num <= 0) return true;
+  if (_ResNum(resource) < num) return false;
+  if (!use) return true;
+  PlayerData& data = *PlayerDataMgr::data;
+  if (resource == StaticValue::MapFragPropID) {
+    data.MapFrag -= num;
+    return true;
+  }
+  mBasicItems_total.Set(resource, mBasicItems_total.Get(resource) - num);
+  TellResources(resource, num);
+  if (resource == StaticValue::DiamPropID) {
+    data.S_CostDiamNum += num;
+    data.S_CostDiamSendNum = data.S_CostDiamNum / 100;
+  }
+  return true;
+}
+
+int GameMgr::GetMapLVMax() {
+  const auto& unlocked = PlayerDataMgr::data->gameLevelData.awardPzbId;
+  return unlocked.empty() ? 0 : *std::max_element(unlocked.begin(), unlocked.end());
+}
+
+} // namespace Orbek

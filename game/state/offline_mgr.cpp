@@ -1,0 +1,70 @@
+#include "game/state/offline_mgr.h"
+#include "engine/input/input.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+
+namespace Orbek {
+COMPONENT(OfflineMgr)
+namespace {
+constexpr const char* EarningsWindow = "UIOutline";
+constexpr const char* ManagerWindow = "UIOutlineMgr";
+constexpr int FramesToResume = 4; // before the windows are chosen
+} // namespace
+
+bool OfflineMgr::Watching() const { return !PlayerDataMgr::IsOnGuide() && !InputTestMgr::g_CloseOffline(); }
+int OfflineMgr::MinutesAway() const {
+  return TimeHelp::TimeDuration(TimeHelp::Now(), PlayerDataMgr::data->S_OfflineTime) / 60;
+}
+
+void OfflineMgr::Init() {
+  if (Watching()) OpenOfflinePanel();
+}
+void OfflineMgr::OpenOfflinePanel() {
+  if (MinutesAway() >= Const_DataGetter::Data().OffLineTimeHeigh) UIMgr::Ins().ShowUI(EarningsWindow);
+}
+void OfflineMgr::OpenOfflineMgr() {
+  if (m_IsOpenOfflinePanel) UIMgr::Ins().HideUI(EarningsWindow);
+  else PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
+  UIMgr::Ins().ShowUI(ManagerWindow);
+}
+
+// With a window open the absence has begun earlier.
+void OfflineMgr::OnLoseFocus() {
+  if (!m_IsOpenOfflineMgrPanel && !m_IsOpenOfflinePanel) PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
+}
+void OfflineMgr::OnGetFocus() {
+  framesSinceFocus_ = 0;
+  idle_ = 0;
+}
+
+void OfflineMgr::OnFrame() {
+  if (!Watching()) return;
+  if (Use<Input>().Pressed()) idle_ = 0;
+  EnterOffLineMgrTime();
+  if (framesSinceFocus_ < 0 || ++framesSinceFocus_ < FramesToResume) return;
+  framesSinceFocus_ = -1;
+  OnGetFocusLater();
+}
+
+void OfflineMgr::EnterOffLineMgrTime() {
+  if (m_IsOpenOfflineMgrPanel) return;
+  idle_ += Clock::FixedStep;
+  if (idle_ >= float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) OpenOfflineMgr();
+}
+
+void OfflineMgr::OnGetFocusLater() {
+  if (m_IsOpenOfflinePanel) return; // it refreshes itself
+  const int minutes = MinutesAway();
+  if (minutes < Const_DataGetter::Data().EnterOffLineMgrTime) return;
+  if (minutes < Const_DataGetter::Data().OffLineTimeHeigh) {
+    if (!m_IsOpenOfflineMgrPanel) UIMgr::Ins().ShowUI(ManagerWindow);
+    return;
+  }
+  if (m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI(ManagerWindow);
+  UIMgr::Ins().ShowUI(EarningsWindow);
+}
+
+} // namespace Orbek

@@ -1,0 +1,40 @@
+#include "game/state/player_data.h"
+#include "engine/core/log.h"
+#include "engine/platform/publishing.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/tables/villager_tables.h"
+
+namespace Orbek {
+
+AIData AIData::New(AIBuild_Type type, int dwellingg_OnlyID) {
+  AIData made;
+  made.build_Type = type;
+  made.dwellingg_OnlyID = dwellingg_OnlyID;
+  made.HP = float(PZBCharacterID_DataGetter::GetDataByID(1).hp);
+  const auto fullNeed = [](int need) { return float(PZBPlayerLiveID_DataGetter::GetDataByID(need).IntiValue); };
+  made._SleepValue = fullNeed(1);
+  made._eatValue = fullNeed(2);
+  made._HealthValue = fullNeed(3);
+  return made;
+}
+
+AyDataInfo AyDataInfo::New() {
+  AyDataInfo made;
+  made.gameLevelData.emplace();
+  made.playerLostFocusTime = made.playerDayTime = World::Get().clock.Date();
+  return made;
+}
+
+void PlayerData::Init() {
+  moduleRequest.gameVersion = Use<Publishing>().application.version;
+  LogError("Application.version:" + moduleRequest.gameVersion);
+  ChapterData_Lz.Set(moduleRequest.curChapterID, ChapterData::New(moduleRequest.curChapterID));
+  playerGameLanguageID = PhoneLanguage::GetDefaultLanguageID();
+  taskSystemDataDic.Set(1, {});
+  S_OfflineTime = TimeHelp::Now();
+  storeSave.getBoxTime = TimeHelp::Now().Plus(-24 * 3600.0);
+  playerLostFocusTime = playerDayTime = World::Get().clock.Date();
+}
+
+} // namespace Orbek

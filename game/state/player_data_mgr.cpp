@@ -1,0 +1,221 @@
+#include "game/state/player_data_mgr.h"
+#include "engine/core/format.h"
+#include "engine/core/log.h"
+#include "engine/core/rounding.h"
+#include "engine/core/save_graph.h"
+#include "engine/core/settings.h"
+#include "engine/platform/cloud.h"
+#include "engine/platform/publishing.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/paths.h"
+#include "game/tables/card_tables.h"
+#include "game/tables/raid_tables.h"
+
+namespace Orbek {
+namespace {
+
+// Set while the cloud may hold an older game that nobody has seen yet. Kept across starts: the game that was begun
+// without it must not be sent over it.
+constexpr const char* CloudUnasked = "cloud_unasked";
+
+void KeepAside(const Path& file) {
+  std::error_code ignored;
+  if (std::filesystem::exists(file, ignored)) std::filesystem::rename(file, Path(file) += ".unreadable", ignored);
+}
+
+} // namespace
+
+// ---- loading ----
+
+Task<> PlayerDataMgr::Init() {
+  Object().Survive();
+  if (LoadPlayerDataLocal()) co_return;
+  try {
+    co_await LoadPlayerData();
+  } catch (const std::exception& error) {
+    LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
+    Use<Publishing>().Exit();
+  }
+}
+
+bool PlayerDataMgr::LoadPlayerDataLocal() {
+  data = ReadGraph<PlayerData>(PlayerDataPath::PlayerDataSavePath());
+  return data != nullptr;
+}
+
+// A copy from the cloud takes the local file's place only once it has been read.
+Task<std::unique_ptr<PlayerData>> PlayerDataMgr::FromCloud(std::string key, Path file) {
+  const CloudSave found = co_await Use<Cloud>().Find(key);
+  if (found == CloudSave::Unknown) settings::SetBool(CloudUnasked, true);
+  if (found != CloudSave::Present) co_return nullptr;
+  const Path aside = Path(file) += ".cloud";
+  if (!co_await Use<Cloud>().Download(key, aside)) co_return nullptr;
+  auto read = ReadGraph<PlayerData>(aside);
+  std::error_code ignored;
+  if (read) std::filesystem::rename(aside, file, ignored);
+  co_return std::move(read);
+}
+
+Task<> PlayerDataMgr::LoadPlayerData() {
+  KeepAside(PlayerDataPath::PlayerDataSavePath());
+  data = co_await FromCloud(PlayerMainDataKey, PlayerDataPath::PlayerDataSavePath());
+  LogInfo("[PlayerDataMgr] check data finished");
+  if (data) {
+    LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
+    co_return;
+  }
+  // The local backup before the cloud's: it is a minute old at most.
+  data = ReadGraph<PlayerData>(PlayerDataPath::PlayerBackUpDataSavePath());
+  if (!data) data = co_await FromCloud(PlayerBackupDataKey, PlayerDataPath::PlayerBackUpDataSavePath());
+  if (data) {
+    LogError("[PlayerDataMgr] 没找到存档，但是找到了备份存档！");
+    co_return;
+  }
+  LogInfo("[PlayerDataMgr] 没有存档，创建新的玩家数据！");
+  CreateNewData();
+}
+
+void PlayerDataMgr::CreateNewData() {
+  data = std::make_unique<PlayerData>(); // the tables ask it for the chapter while it is filled
+  data->Init();
+  SaveData();
+}
+
+// ---- saving ----
+
+Task<> PlayerDataMgr::SaveData(bool) {
+  LogInfo("save data");
+  return Save(PlayerDataPath::PlayerDataSavePath(), PlayerMainDataKey);
+}
+Task<> PlayerDataMgr::SaveBackUpData() { return Save(PlayerDataPath::PlayerBackUpDataSavePath(), PlayerBackupDataKey); }
+
+// Only a file that was written whole may replace the copy in the cloud.
+Task<> PlayerDataMgr::Save(Path file, std::string key) {
+  if (!data || !WriteGraph(file, *data)) co_return;
+  if (settings::GetBool(CloudUnasked)) {
+    const CloudSave found = co_await Use<Cloud>().Find(PlayerMainDataKey);
+    if (found == CloudSave::Unknown) co_return;
+    if (found == CloudSave::Present && // an earlier game: it stays with the player
+        !co_await Use<Cloud>().Download(PlayerMainDataKey, Path(PlayerDataPath::PlayerDataSavePath()) += ".earlier"))
+      co_return;
+    settings::SetBool(CloudUnasked, false);
+  }
+  co_await Use<Cloud>().Upload(key, file);
+}
+
+// ---- records of a chapter ----
+
+ChapterData& PlayerDataMgr::GetChapterData(int chapter) {
+  if (chapter < 0) chapter = CurChapterID();
+  auto& chapters = data->ChapterData_Lz;
+  if (!chapters.Contains(chapter)) chapters.Set(chapter, ChapterData::New(chapter));
+  return chapters[chapter];
+}
+
+GuideStep PlayerDataMgr::GetCurGuideRate(int chapter) {
+  int& step = GetChapterData(chapter).CurGameGuide;
+  if (InputTestMgr::isCloseGuide) step = int(GuideStep::guideOver);
+  if (step <= 0) step = 1;
+  return GuideStep(step);
+}
+
+bool PlayerDataMgr::CheckGuideRate(GuideStep step) {
+  if (!data->gameGuideRate) {
+    data->gameGuideRate.emplace();
+    for (GuideStep side : {GuideStep::Build_Tower, GuideStep::guide_hole, GuideStep::Build_Hospital,
+                           GuideStep::tower_add, GuideStep::Guide_treasureBox})
+      data->gameGuideRate->Set(int(side), InputTestMgr::isCloseGuide);
+  }
+  return (*data->gameGuideRate)[int(step)];
+}
+OrderedMap<int, bool>& PlayerDataMgr::GetGuideRateDic() {
+  CheckGuideRate(GuideStep::GuideNull);
+  return *data->gameGuideRate;
+}
+
+bool PlayerDataMgr::IsInvade(int chapter) {
+  const InvadeState_SeaRover state = GetInvadeState(chapter);
+  return state == InvadeState_SeaRover::waitInvade || state == InvadeState_SeaRover::beginInvade;
+}
+
+const MonsterInvasion_PropertyBase& PlayerDataMgr::GetCurMonsterInvasion(int chapter) {
+  const int wave = GetSeaRoverSave(chapter).InvadeBoNum;
+  const auto& waves = MonsterInvasion_DataGetter::GetArray();
+  for (const auto& row : waves)
+    if (row.boID == wave) return row;
+  if (wave <= int(waves.size())) LogError(Format("There is no wave {0}; the last one comes.", wave));
+  return MonsterInvasion_DataGetter::GetDataByIndex(std::max(0, int(waves.size()) - 1)); // the last one repeats
+}
+
+void PlayerDataMgr::SetMonsterInbreak(bool inbreak, vec3 shipStart, int chapter) {
+  SeaRoverSave& raid = GetSeaRoverSave(chapter);
+  if (!inbreak) {
+    GetMonsterList(chapter).clear();
+    raid.invadeState = InvadeState_SeaRover::stopInvade;
+    if (!raid.isWin) ++raid.InvadeBoNum;
+    return;
+  }
+  const MonsterInvasion_PropertyBase& wave = GetCurMonsterInvasion(chapter);
+  raid.invadeState = InvadeState_SeaRover::gotoPort;
+  raid.goPortIndex = raid.curCreateCount = raid.maxMonsterCount = raid.atkCount = 0;
+  raid.curPos_x = shipStart.x;
+  raid.curPos_Z = shipStart.z;
+  raid.downTime = raid.downTime_max = float(wave.InvadeReadinessTime);
+  raid.intervalDay = wave.intervalDay;
+  raid.isWin = false;
+  raid.enemyCount.clear();
+  for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2) {
+    const int id = wave.monsterType[i], count = wave.monsterType[i + 1];
+    if (id == 0) continue;
+    raid.atkCount += Truncate(float(Monsters_DataGetter::GetDataByID(id).damage) * wave.DamageRote * float(count));
+    raid.maxMonsterCount += count;
+    raid.enemyCount[id] += count;
+  }
+}
+
+std::shared_ptr<GoldenSoldierSave> PlayerDataMgr::GetGoldenSoldier(int index, int chapter) {
+  auto& soldiers = GetAllGoldenSoldier(chapter);
+  if (index >= 0 && index < int(soldiers.size())) return soldiers[size_t(index)];
+  const CardData* card = GMData::GetCard(CardNpcType::GoldenWarrior);
+  if (index != int(soldiers.size()) || !card) return nullptr;
+  auto made = std::make_shared<GoldenSoldierSave>();
+  made->curHp = PZBNpcGoldenWarrior_DataGetter::GetDataByID(card->lv).Hp;
+  soldiers.push_back(made);
+  return made;
+}
+
+// ---- the chapter's record, and cards ----
+
+AyDataInfo& GMData::Data(int chapter) {
+  if (chapter < 0) chapter = PlayerDataMgr::CurChapterID();
+  auto& chapters = PlayerDataMgr::data->ayData;
+  if (!chapters.Contains(chapter)) chapters.Set(chapter, AyDataInfo::New());
+  return chapters[chapter];
+}
+GameLevelData& GMData::GetGameLevelData() {
+  auto& record = Data().gameLevelData;
+  return record ? *record : record.emplace();
+}
+
+CardData& GMData::GetNweCard(int id) {
+  static CardData shown;
+  shown.id = id;
+  return shown;
+}
+CardData& GMData::AddCard(int id) { return AddCard(id, 1); }
+CardData& GMData::AddCard(int id, int fragments) {
+  auto& cards = GetAllCard();
+  if (CardData* owned = cards.Find(id)) owned->Debris += fragments;
+  else cards[id].id = id;
+  GameEventSystem::OnRoleCardDebrisChanange(id);
+  return cards[id];
+}
+bool GMData::RemoveCard(CardData& card, int fragments) {
+  if (card.Debris < fragments) return false;
+  card.Debris -= fragments;
+  GameEventSystem::OnRoleCardDebrisChanange(card.id);
+  return true;
+}
+
+} // namespace Orbek

@@ -1,0 +1,40 @@
+#pragma once
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+// What a technology improves.
+enum class TyType : int {
+  _None,
+  SpeedUP,
+  WeightUP,
+  BuildUP,
+  SleepUP,
+  CookingUP,
+  Food,
+  Medical,
+  Planting,
+  Seed,
+  Prey,
+  Hunting,
+  Fishing,
+  FishingSpeed,
+  FellingUp,
+  FellingWH,
+  Quarrying,
+  QuarryingWH,
+  ProcessUP,
+  IronUP,
+  IronAddNum,
+  IntensifyDF,
+  IntensifyGuard,
+  waterAdd,
+  WallHp,
+  PopHP,
+  Virus,
+  picking,
+  weapon,
+  biochemistry
+};
+
+} // namespace Orbek
