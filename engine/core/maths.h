@@ -1,4 +1,5 @@
-// Vectors, rotations and the small functions that the game counts on. +z is forward, y is up, the ground is y = 0.
+// Vectors, rotations and the small functions that the game counts on. The ground is y = 0, y is up. On the
+// island x runs to the right of the screen and z towards the viewer; what faces +z faces the viewer.
 #pragma once
 #include <glm/glm.hpp>
 #include <glm/gtc/matrix_transform.hpp>

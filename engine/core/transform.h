@@ -38,7 +38,7 @@ public:
 
   vec3 Forward() const { return Rotation() * vec3(0, 0, 1); }
   vec3 Up() const { return Rotation() * vec3(0, 1, 0); }
-  vec3 Right() const { return Rotation() * vec3(1, 0, 0); }
+  vec3 Right() const { return Rotation() * vec3(-1, 0, 0); } // as one sees it looking forward
   void SetForward(vec3 forward) { SetRotation(LookRotation(forward)); }
   void LookAt(vec3 point) { SetForward(point - Position()); }
   void LookAtLevel(vec3 point);                                                 // turns about the upright axis only
