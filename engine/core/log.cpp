@@ -22,8 +22,8 @@ constexpr const char* Names[] = {"info", "warning", "error", "assert", "exceptio
 EmptyReference::EmptyReference(const std::type_info& type)
     : std::runtime_error(std::string("an empty reference to ") + type.name() + " was used") {}
 
-void Log(LogLevel level, std::string text, std::source_location at) {
-  LogLine line{level, std::move(text), std::string(at.file_name()) + ":" + std::to_string(at.line())};
+void Log(LogLevel level, std::string text, SourcePlace at) {
+  LogLine line{level, std::move(text), std::string(at.file) + ":" + std::to_string(at.line)};
   if (level >= printFrom)
     std::fprintf(stderr, "%s: %s (%s)\n", Names[int(level)], line.text.c_str(), line.place.c_str());
   if (std::this_thread::get_id() != mainThread) {

@@ -1,12 +1,20 @@
 // The log. Listeners (the developer console, tests) get every line on the main thread.
 #pragma once
 #include <functional>
-#include <source_location>
 #include <string>
 
 namespace ember {
 
 enum class LogLevel : int { Information, Warning, Error, Assert, Exception };
+
+// Where a line was logged; filled in by itself.
+struct SourcePlace {
+  const char* file;
+  int line;
+  static constexpr SourcePlace Here(const char* file = __builtin_FILE(), int line = __builtin_LINE()) {
+    return {file, line};
+  }
+};
 
 struct LogLine {
   LogLevel level;
@@ -14,14 +22,14 @@ struct LogLine {
   std::string place; // file:line
 };
 
-void Log(LogLevel level, std::string text, std::source_location at = std::source_location::current());
-inline void LogInfo(std::string text, std::source_location at = std::source_location::current()) {
+void Log(LogLevel level, std::string text, SourcePlace at = SourcePlace::Here());
+inline void LogInfo(std::string text, SourcePlace at = SourcePlace::Here()) {
   Log(LogLevel::Information, std::move(text), at);
 }
-inline void LogWarning(std::string text, std::source_location at = std::source_location::current()) {
+inline void LogWarning(std::string text, SourcePlace at = SourcePlace::Here()) {
   Log(LogLevel::Warning, std::move(text), at);
 }
-inline void LogError(std::string text, std::source_location at = std::source_location::current()) {
+inline void LogError(std::string text, SourcePlace at = SourcePlace::Here()) {
   Log(LogLevel::Error, std::move(text), at);
 }
 // Logs the exception that is being handled, with what was running.
@@ -35,7 +43,7 @@ public:
   LogListener(const LogListener&) = delete;
 
 private:
-  friend void Log(LogLevel, std::string, std::source_location);
+  friend void Log(LogLevel, std::string, SourcePlace);
   friend void DeliverLog();
   std::function<void(const LogLine&)> hear_;
 };

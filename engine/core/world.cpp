@@ -7,6 +7,7 @@
 namespace ember {
 namespace {
 World* running = nullptr;
+template <class T> std::string ClassOf(const T& object) { return World::NameOf(typeid(object)); }
 } // namespace
 
 World::World() {
@@ -83,7 +84,7 @@ void World::RunStep(Step step) {
   for (size_t i = 0; i < systems.size(); ++i) {
     try {
       systems[i]->OnStep(step);
-    } catch (...) { LogException(typeid(*systems[i]).name()); }
+    } catch (...) { LogException(ClassOf(*systems[i])); }
   }
 }
 
@@ -91,11 +92,12 @@ void World::RunStarts() {
   for (size_t i = 0; i < starts_.size(); ++i) { // starting one may bring others
     Ref<Component> component = starts_[i];
     if (!component.Hears() || !component->running_ || component->started_) continue;
-    component->started_ = true;
-    Join(component->Object(), component->type_->slots);
+    Component& starting = *component; // it may end itself, but stays until the end of the frame
+    starting.started_ = true;
+    Join(starting.Object(), starting.type_->slots);
     try {
-      component->OnStart();
-    } catch (...) { LogException(NameOf(typeid(*component)) + "::OnStart"); }
+      starting.OnStart();
+    } catch (...) { LogException(ClassOf(starting) + "::OnStart"); }
   }
   starts_.clear();
 }
@@ -128,7 +130,7 @@ void World::RunSlot(Slot slot) {
       if (!(component.type_->slots & bit) || !component.running_ || !component.started_) continue;
       try {
         (component.*Callbacks[int(slot)])();
-      } catch (...) { LogException(NameOf(typeid(component)) + Names[int(slot)]); }
+      } catch (...) { LogException(ClassOf(component) + Names[int(slot)]); }
     }
   }
   // Close the gaps that objects left.
@@ -200,10 +202,13 @@ template <class Call> void World::Tell(const Call& call) {
   std::vector<Ref<Component>> all;
   for (SceneObject* root : {persistent_.get(), scene_.get()})
     for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
-  for (auto& component : all)
-    if (component.Hears() && component->running_) try {
-        call(*component);
-      } catch (...) { LogException(NameOf(typeid(*component)) + ": pause or focus"); }
+  for (auto& reference : all) {
+    if (!reference.Hears() || !reference->running_) continue;
+    Component& component = *reference;
+    try {
+      call(component);
+    } catch (...) { LogException(ClassOf(component) + ": pause or focus"); }
+  }
 }
 void World::SetFocus(bool focus) {
   Tell([=](Component& component) { component.OnFocus(focus); });
