@@ -1,0 +1,59 @@
+// A wild node in its cell.
+#pragma once
+#include "game/framework/singleton.h"
+#include "game/map/grid_map_data.h"
+
+namespace Orbek {
+
+class WildMine;
+
+// What the map's file puts into a cell.
+struct GridSetData {
+  int m_TableID = 0; // row of PZBScenRes
+  FIELDS(m_TableID)
+};
+struct MapSetData {
+  OrderedMap<GridIndexData, GridSetData> m_GridSetDataDic;
+  FIELDS(m_GridSetDataDic)
+};
+
+class MapRes : public Component, public IOccupyGridable {
+public:
+  Ref<WildMine> m_WildMine;
+  Ref<SceneObject> m_ModelParent, m_ObstacleObj;
+  FIELDS(m_ModelParent, m_ObstacleObj)
+  GridIndexData m_GridIndexData;
+  GridSetData m_GridSetData;
+  Ref<MapGrid> m_MapGrid;
+  bool m_ResIsDestroy = false; // gone for good
+
+  void SetData(GridIndexData index, GridSetData entry);
+  void OpenOccupy();
+  void CloseOccupy();
+  void OnUseUp() { CloseOccupy(); }
+  void SetResEnable();
+  void SetResUnEnable();
+  void SetDestroy();
+  void OnDestroy() override;
+};
+
+// Brings the map's wild nodes to life as the lighthouse reveals them.
+class EditorMapMgr : public Singleton<EditorMapMgr> {
+public:
+  MapSetData m_MapSetData;
+  OrderedMap<GridIndexData, Ref<MapRes>> m_EnableRes; // all that stand
+
+  void Init();
+  void SetViewRes(MapGrid& center, int viewDistance);    // reveals
+  void SetCreatGrid(MapGrid& center, int creatDistance); // opens for building
+  void SetResOnUpLv();                                   // frees the cells of nodes that are gone for good
+  void EnableRes(GridIndexData index, GridSetData entry);
+  void OnGridDestory(MapRes& res) { m_EnableRes.Remove(res.m_GridIndexData); }
+  WildMine* GetMapRes(vec3 point); // the node under a point, or null
+
+  bool GridIsEnable(int x, int z) const;     // revealed
+  bool _GridIsEnable(int x, int z) const;    // and land
+  bool _GridIsEnableRes(int x, int z) const; // or water
+};
+
+} // namespace Orbek
