@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/world/particles.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+// Short effects at a building.
+class BuildingEffect : public Component {
+public:
+  Ref<Particles> m_LevelUpEff, m_CreatBarEff, m_AffirmEff;
+  FIELDS(m_LevelUpEff, m_CreatBarEff, m_AffirmEff)
+
+  void HideAll() { Show(nullptr); }
+  void ShowUpLevelEf() { Show(m_LevelUpEff.get()); }
+  void ShowAffirmEf() { Show(m_AffirmEff.get()); }
+
+private:
+  void Show(Particles* effect);
+};
+
+} // namespace Orbek
