@@ -2,44 +2,15 @@
 #pragma once
 #include "engine/core/object.h"
 #include "game/map/i_occupy_gridable.h"
+#include "game/map/map_file.h"
 
 namespace Orbek {
 
-enum class MapGridState : int {
-  Default,       // free
-  Select,        // free, and under a building that is being placed
-  OccupyNotMove, // taken
-  OccupyCanMove, // taken, but one can walk there: the rim of a building, a wild node
-  AlwaysOccupy,  // blocked by the map itself
-};
-enum class MapGridType : int {
-  Ground,
-  IronRes, // an iron deposit
-  Water,
-  WaterAndGround, // shore
-};
 // Shown while a building is being placed.
 enum class MapGridSelectType : int { Default, SelectComplete, SelectNotComplete };
 
-struct GridIndexData {
-  int IndexX = 0, IndexY = 0; // column, row
-  FIELDS(IndexX, IndexY)
-  bool operator==(const GridIndexData&) const = default;
-};
-
-// What a map file says of a cell.
-struct MapGridData {
-  int m_ArryX = 0, m_ArryZ = 0;
-  MapGridState m_MapGridState{};
-  MapGridType m_MapGridType{};
-  FIELDS(m_ArryX, m_ArryZ, m_MapGridState, m_MapGridType)
-};
-struct GridMapDataSave {
-  std::vector<std::vector<MapGridData>> m_BaseMapGridData; // column by column
-  FIELDS(m_BaseMapGridData)
-};
-
-class MapGrid : public Owner {
+// Cells live as long as their map, so addresses of them may be kept in the scene.
+class MapGrid {
 public:
   MapGrid(float size, vec3 center, const MapGridData& data);
 
@@ -75,7 +46,7 @@ public:
 private:
   void Occupy(const IOccupyGridable* holder, MapGridState state);
 };
-using MapGridList = std::vector<Ref<MapGrid>>;
+using MapGridList = std::vector<MapGrid*>;
 
 // The map lies centred on its object; z grows towards the viewer.
 class GridMapData : public Component {
@@ -105,16 +76,11 @@ public:
   MapGrid* GetGrid(GridIndexData index) const { return GetGrid(index.IndexX, index.IndexY); }
   MapGrid* GetGrid(vec3 point) const;
 
-  // Relative to the folder of the packed content.
-  std::string m_MapDataSaveDataName() const { return "GridMapData/" + m_GridMapName + "MapData.data"; }
-  std::string m_SetDataSavePath() const { return "GridMapData/" + m_GridMapName + "MapSetData.data"; }
+  std::string m_MapDataSaveDataName() const { return MapDataFile(m_GridMapName); }
+  std::string m_SetDataSavePath() const { return MapSetDataFile(m_GridMapName); }
 
 private:
-  std::vector<std::unique_ptr<MapGrid>> cells_; // column by column
+  mutable std::vector<MapGrid> cells_; // column by column
 };
 
 } // namespace Orbek
-
-template <> struct std::hash<Orbek::GridIndexData> {
-  size_t operator()(Orbek::GridIndexData index) const { return size_t(index.IndexX) * 4099 + size_t(index.IndexY); }
-};

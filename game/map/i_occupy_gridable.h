@@ -1,6 +1,5 @@
 // Whatever holds cells of the grid: buildings, obstacles, wild nodes.
 #pragma once
-#include "game/framework/orbek.h"
 
 namespace Orbek {
 
@@ -8,13 +7,6 @@ namespace Orbek {
 class IOccupyGridable {
 public:
   virtual ~IOccupyGridable() = default;
-};
-
-// Stamps itself into the grid when a chapter begins.
-class MapObstacle {
-public:
-  virtual ~MapObstacle() = default;
-  virtual void GridObstracle() = 0;
 };
 
 } // namespace Orbek

@@ -7,16 +7,6 @@ namespace Orbek {
 
 class WildMine;
 
-// What the map's file puts into a cell.
-struct GridSetData {
-  int m_TableID = 0; // row of PZBScenRes
-  FIELDS(m_TableID)
-};
-struct MapSetData {
-  OrderedMap<GridIndexData, GridSetData> m_GridSetDataDic;
-  FIELDS(m_GridSetDataDic)
-};
-
 class MapRes : public Component, public IOccupyGridable {
 public:
   Ref<WildMine> m_WildMine;
@@ -24,7 +14,7 @@ public:
   FIELDS(m_ModelParent, m_ObstacleObj)
   GridIndexData m_GridIndexData;
   GridSetData m_GridSetData;
-  Ref<MapGrid> m_MapGrid;
+  MapGrid* m_MapGrid = nullptr;
   bool m_ResIsDestroy = false; // gone for good
 
   void SetData(GridIndexData index, GridSetData entry);

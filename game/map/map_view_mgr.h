@@ -18,7 +18,7 @@ public:
   void SetGrid(int creatDistance);
 
   float g_MaxSafetyDistance() const { return maxSafetyDistance_; } // radius of the revealed land
-  MapGrid* g_CenterGrid() const { return m_CenterGrid.get(); }
+  MapGrid* g_CenterGrid() const { return m_CenterGrid; }
   vec3 g_CenterPos() const { return m_CenterPos; }
   float g_CurrViewDistance() const { return m_CurrViewDistance; }
   void OnFrame() override;
@@ -30,7 +30,7 @@ private:
     void Aim(float to) { target = to, speed = std::abs(now - to); }
   };
   void ShowClear(float size);
-  Ref<MapGrid> m_CenterGrid;
+  MapGrid* m_CenterGrid = nullptr;
   vec3 m_CenterPos{0};
   float m_CurrViewDistance = 0, maxSafetyDistance_ = 0;
   Size view_, safety_;
