@@ -51,6 +51,22 @@ bool Animator::UseUp(std::string_view conditions) {
   return triggered;
 }
 
+void Animator::Check(ContentCheck& check) {
+  Prepare();
+  for (int i = 0; i < int(layers_.size()); ++i) {
+    const auto known = [&](const std::string& state) {
+      if (!state.empty() && !States(i).Find(state)) check.Complain("there is no state \"" + state + "\" to go to");
+    };
+    for (auto& [to, condition] : i == 0 ? controller->any : controller->layers[i - 1].any) known(to);
+    for (auto& [name, state] : States(i)) {
+      const std::string& clip = state.clip.empty() ? name : state.clip;
+      if (!rig_.Find(clip)) check.Complain("there is no clip \"" + clip + "\" here; name another");
+      known(state.then);
+      for (auto& [to, condition] : state.next) known(to);
+    }
+  }
+}
+
 // ---- states ----
 
 void Animator::SetController(Controller next) {
@@ -133,8 +149,8 @@ void Animator::Choose(int layer) {
 void Animator::Advance(float seconds) {
   Prepare();
   if (!controller) return;
-  if (rig_.Refresh())
-    for (int i = 0; i < int(layers_.size()); ++i) Enter(i, layers_[i].state, false);
+  if (rig_.Refresh()) // another model: its clips go on where those of the last one were
+    for (Playing& playing : layers_) playing.at = playing.at ? rig_.Like(playing.at) : Playhead();
   struct Passed {
     Playhead kept; // with the names of its events
     std::vector<std::string_view> events;

@@ -12,6 +12,7 @@
 //
 // Events go to OnClipEvent of the components on the same object.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/motion/motions.h"
 #include "engine/motion/rig.h"
 
@@ -64,7 +65,9 @@ public:
   void SetWeight(int layer, float weight);
   float Weight(int layer) const;
   float Length(std::string_view clip); // 0: there is none
+
   void OnEnable() override { Use<Motions>().Add(*this); }
+  void Check(ContentCheck& check) override;
 
 private:
   struct Playing {

@@ -76,12 +76,8 @@ void ClipPlayer::OnEnable() {
 void ClipPlayer::Advance(float seconds) {
   if (playing_ < 0) return;
   if (rig_.Refresh())
-    for (Head& head : heads_) {
-      const Playhead old = std::exchange(head.at, Find(head.name));
-      head.at.speed = old.speed;
-      head.at.loop = old.loop;
-      head.at.SetTime(old.Time());
-    }
+    for (Head& head : heads_)
+      if (head.at) head.at = rig_.Like(head.at);
   Playhead& head = heads_[playing_].at;
   std::vector<std::string_view> passed;
   const bool goesOn = head.Advance(seconds, passed);

@@ -46,6 +46,14 @@ Playhead Rig::Find(std::string_view name) const {
   return found;
 }
 
+Playhead Rig::Like(const Playhead& old) const {
+  Playhead found = Find(old->name);
+  found.loop = old.loop;
+  found.speed = old.speed;
+  found.SetTime(old.Time());
+  return found;
+}
+
 int Rig::FindTarget(const std::string& name) {
   for (size_t i = 0; i < targets_.size(); ++i)
     if (targets_[i].name == name) return int(i);

@@ -18,7 +18,7 @@ public:
   // Looks whether the posers or their clips have changed. True if so: playheads must be asked for anew.
   bool Refresh();
   Playhead Find(std::string_view clip) const; // empty when there is none
-  std::vector<std::string> ClipNames() const;
+  Playhead Like(const Playhead& old) const;   // the clip of the same name, as far on as this one
 
   // ---- a pose ----
   // Whether anyone would see it.

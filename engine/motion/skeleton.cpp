@@ -136,6 +136,11 @@ void Skeleton::OnEnable() {
   if (!play.empty()) Play(play, true);
 }
 
+void Skeleton::Check(ContentCheck& check) {
+  check.Needs(figure, "figure");
+  if (!play.empty() && !Has(play)) check.Complain(figure + " has no clip \"" + play + "\"");
+}
+
 void Skeleton::Advance(float seconds) {
   Prepare();
   if (tracks_.empty()) return;

@@ -4,6 +4,7 @@
 //
 // It stands with its origin on the pivot of its rectangle.
 #pragma once
+#include "engine/content/check.h"
 #include "engine/core/event.h"
 #include "engine/motion/figure.h"
 #include "engine/motion/motions.h"
@@ -34,6 +35,7 @@ public:
   Event<const std::string&> events; // the named events of its clips
 
   void OnEnable() override;
+  void Check(ContentCheck& check) override;
   void Paint(Painter& painter, const Painted& as) override;
 
   // ---- Poser ----

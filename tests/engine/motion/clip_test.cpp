@@ -4,6 +4,7 @@
 #include "engine/motion/animator.h"
 #include "engine/motion/clip_player.h"
 #include "engine/motion/clip_text.h"
+#include "engine/ui/image.h"
 #include "tests/engine/in_world.h"
 
 namespace ember {
@@ -119,6 +120,27 @@ TEST_F(ClipTest, NothingIsHeardOfAClipThatWasLeft) {
   figure.then = [&] { it.Destroy(); };
   player.Play("hit");
   Run(1, 10);
+}
+
+TEST_F(ClipTest, ItChangesWhatTheInterfaceShows) {
+  SceneObject& bar = Make("window").AddChild("bar");
+  bar.Add<Image>();
+  SceneObject& hint = bar.Parent()->AddChild("hint");
+  ClipPlayer& player = bar.Parent()->Add<ClipPlayer>();
+  player.clips = R"(clip run 1 once
+                      bar fill 0 0 1 1
+                      bar sprite 0 kit/bar-fill .9 kit/bar-fill-fire
+                      bar color 0 #000000 1 #ffffff
+                      hint active 0 1 .5 0)";
+  player.Play("run");
+  Run(0.5);
+  const Image& image = *bar.Get<Image>();
+  EXPECT_NEAR(image.FillAmount(), 0.5, 1e-3);
+  EXPECT_NEAR(image.color.g, 0.5, 1e-3);
+  EXPECT_FALSE(hint.Active());
+  EXPECT_EQ(image.SpriteName(), "kit/bar-fill");
+  Run(0.5);
+  EXPECT_EQ(image.SpriteName(), "kit/bar-fill-fire");
 }
 
 TEST_F(ClipTest, TextsOfClipsSayWhatIsWrong) {

@@ -1,5 +1,6 @@
 // Tweens and sequences, played frame by frame.
 #include "engine/motion/tween.h"
+#include "engine/ui/tween_ui.h"
 #include "tests/engine/in_world.h"
 
 namespace ember {
@@ -210,6 +211,20 @@ TEST_F(TweenTest, LoopsCountAndTimeMayStandStill) {
   bob.Next().MoveLocalY(it, 0, 0.1f).Then([&] { ++rounds; });
   Run(1);
   EXPECT_EQ(rounds, 5);
+}
+
+TEST_F(TweenTest, InterfacesFadeSlideAndFill) {
+  it.Add<Rect>().SetSize({100, 50});
+  Ref<Image> bar = &it.AddChild("bar").Add<Image>();
+  Tween(it).Fade(it, 0, 0.2f); // with all that is below it
+  Tween(it).Fade(bar, 0.5f, 0.2f);
+  Tween(it).Fill(bar, 0, 0.2f);
+  Tween(it).SlideY(it, 40, 0.2f).From(10);
+  Run(0.2);
+  EXPECT_EQ(it.Get<Group>()->opacity, 0);
+  EXPECT_EQ(bar->color, vec4(1, 1, 1, 0.5f));
+  EXPECT_EQ(bar->FillAmount(), 0);
+  EXPECT_EQ(Rect::Of(it)->AnchoredPosition(), vec2(0, 40));
 }
 
 TEST(EaseTest, AllBeginAt0EndAt1AndGoTheirOwnWay) {
