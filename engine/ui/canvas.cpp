@@ -1,10 +1,8 @@
 #include "engine/ui/canvas.h"
 #include "engine/input/input.h"
-#include "engine/ui/flecks.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/walk.h"
 #include "engine/world/camera.h"
-#include "engine/world/particles.h"
 
 namespace ember {
 
@@ -119,11 +117,6 @@ struct Drawer {
   void Visit(Rect& rect, Graphic& graphic, const Surroundings& around) {
     if (around.opacity <= 0) return;
     graphic.Paint(painter, {{rect.LocalArea(), rect.Where().Matrix()}, around.opacity, around.grey || graphic.grey});
-  }
-  void Visit(SceneObject& object, const Surroundings& around) {
-    const Rect* rect = Rect::Of(object);
-    const Particles* particles = rect ? rect->GetParts().particles : object.Get<Particles>();
-    if (particles && particles->Playing()) PaintParticles(painter, *particles, around.opacity);
   }
   bool PushMask(Rect& rect) {
     painter.PushMask({rect.LocalArea(), rect.Where().Matrix()});

@@ -30,7 +30,6 @@ struct Seeker {
     if (rect.GetParts().button) hit.button = {&object, object.layer, object.tag};
     hits.push_back(std::move(hit));
   }
-  void Visit(SceneObject&, const Surroundings&) {}
   bool PushMask(Rect& rect) { return Covers(rect, 0); }
   void PopMask() {}
 };

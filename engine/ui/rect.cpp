@@ -5,7 +5,6 @@
 #include "engine/ui/group.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/stack.h"
-#include "engine/world/particles.h"
 
 namespace ember {
 
@@ -150,7 +149,6 @@ const Rect::Parts& Rect::GetParts() const {
     take(parts_.mask, *component);
     take(parts_.stack, *component);
     take(parts_.button, *component);
-    take(parts_.particles, *component);
   }
   return parts_;
 }

@@ -28,7 +28,6 @@ class Button;
 class Graphic;
 class Group;
 class Mask;
-class Particles;
 class Stack;
 
 class Rect : public Component, public Placement {
@@ -75,7 +74,6 @@ public:
     Mask* mask = nullptr;
     Stack* stack = nullptr;
     Button* button = nullptr;
-    Particles* particles = nullptr;
   };
   const Parts& GetParts() const;
   // Something that sizes depend on has changed.

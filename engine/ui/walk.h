@@ -16,7 +16,6 @@ struct Surroundings {
 
 // The visitor has:
 //   void Visit(Rect&, Graphic&, const Surroundings&)
-//   void Visit(SceneObject&, const Surroundings&)      for every object, after its graphics
 //   bool PushMask(Rect&), void PopMask()               false: nothing below is of interest
 template <class Visitor> void WalkInterface(SceneObject& object, Surroundings around, Visitor& visitor) {
   if (!object.ActiveSelf()) return;
@@ -38,7 +37,6 @@ template <class Visitor> void WalkInterface(SceneObject& object, Surroundings ar
     for (Graphic* graphic : parts.graphics)
       if (graphic->Running()) visitor.Visit(*rect, *graphic, around);
   }
-  visitor.Visit(object, around);
   for (int i = 0; i < object.ChildCount(); ++i) WalkInterface(*object.Child(i), around, visitor);
   if (masked) visitor.PopMask();
 }
