@@ -313,7 +313,8 @@ private:
     Plan& plan = shape.plans.emplace_back(Plan{&type, {}});
     const std::vector<Member> members = MembersOf(type, record);
     for (auto& [name, number] : shape.fields) {
-      auto member = std::find_if(members.begin(), members.end(), [&](auto& m) { return m.name == name; });
+      auto member = std::find_if(members.begin(), members.end(),
+                                 [&, name = std::string_view(name)](auto& m) { return m.name == name; });
       const bool known = member != members.end() && Fits(number, *member->type);
       plan.fields.push_back({number, known ? member->type : nullptr, known ? member->offset : 0});
     }

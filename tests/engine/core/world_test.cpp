@@ -1,4 +1,5 @@
 // Lives of objects, the order of callbacks, and scene changes.
+#include "engine/core/log.h"
 #include "engine/core/pool.h"
 #include "engine/core/routine.h"
 #include "engine/core/timers.h"
@@ -124,6 +125,20 @@ TEST_F(WorldTest, TheOldSceneFallsSilentWhenTheNextOneMayBegin) {
   world.Frame(0.001);
   EXPECT_THAT(Story(), ElementsAre("old disable", "old destroy", "new create", "new enable"));
   EXPECT_TRUE(load->Done());
+}
+
+struct Fails : Component {
+  void OnStart() override {
+    Object().Destroy();
+    throw std::runtime_error("fails");
+  }
+};
+TEST_F(WorldTest, AComponentMayFailAfterItHasEndedItself) {
+  std::vector<std::string> log;
+  LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
+  world.Scene().AddChild("it").Add<Fails>();
+  Run(0.1);
+  EXPECT_THAT(log, ElementsAre("Fails::OnStart: fails"));
 }
 
 struct Keeper : Component {};
