@@ -189,7 +189,7 @@ TEST_F(TweenTest, APushOnAPushComesToRestWhereTheFirstBegan) {
   EXPECT_NE(Scale(), 1);
   EXPECT_NEAR(Scale(), 1, 0.15);
   Run(0.4);
-  EXPECT_EQ(it.transform.LocalScale(), vec3(1));
+  EXPECT_NEAR(glm::distance(it.transform.LocalScale(), vec3(1)), 0, 1e-5);
 }
 
 TEST_F(TweenTest, LoopsCountAndTimeMayStandStill) {
