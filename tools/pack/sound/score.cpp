@@ -388,6 +388,7 @@ Samples Perform(std::string_view text, const SoundErrors& error) {
   Arranger arranger(score, counted);
   if (errors == 0) arranger.Arrange();
   if (errors > 0) return {};
+  fluid_set_log_function(FLUID_WARN, nullptr, nullptr); // it has much to say about the sound font
   Orchestra orchestra(score, FindSoundFont().string());
   if (!orchestra.Good()) {
     error(0, "The sound font is missing: install the package timgm6mb-soundfont.");
