@@ -1,4 +1,6 @@
 #include "engine/platform/app.h"
+#include "game/devtools/script_command.h"
+#include "game/framework/chapter_scene.h"
 #include <cstdio>
 #include <stdexcept>
 
@@ -7,6 +9,8 @@ int main(int count, char** arguments) {
   if (!options) return 2;
   try {
     ember::App app(*options);
+    Orbek::AddGameCommands(app);
+    Orbek::LoadScene("Main");
     return app.Run();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

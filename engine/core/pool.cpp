@@ -1,5 +1,6 @@
 #include "engine/core/pool.h"
 #include "engine/core/log.h"
+#include "engine/core/read_fields.h"
 #include "engine/core/timers.h"
 
 namespace ember {
@@ -21,7 +22,7 @@ SceneObject* Pool::Spawn(const std::string& name, SceneObject* parent, vec3 posi
     parent = home_.get();
   }
   auto object = Build(World::Get(), *pattern,
-                      [](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); });
+                      LogMistake);
   object->SetActive(true);
   if (!std::isnan(position.x)) { // in the world, before anything runs
     object->transform.SetLocalPosition(parent->transform.ToLocal(position));

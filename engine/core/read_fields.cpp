@@ -1,5 +1,6 @@
 #include "engine/core/read_fields.h"
 #include "engine/core/color.h"
+#include "engine/core/log.h"
 #include "engine/core/maths.h"
 #include <charconv>
 #include <cmath>
@@ -188,5 +189,7 @@ void ReadValue(const Node& node, const Type& type, void* value, const ReadOption
     break;
   }
 }
+
+void LogMistake(const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }
 
 } // namespace ember

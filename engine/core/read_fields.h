@@ -20,6 +20,9 @@ void ReadValue(const Node& node, const Type& type, void* value, const ReadOption
 // The same for the fields of a record that isn't known by its Type, such as a component.
 void ReadRecord(const Node& node, const std::function<void(FieldSink&)>& each, const ReadOptions& options);
 
+// For readers at run time: the place and the mistake as an error in the log.
+void LogMistake(const Node& where, const std::string& what);
+
 template <class T> void Read(const Node& node, T& into, const ReadOptions& options) {
   ReadValue(node, TypeOf<T>(), &into, options);
 }

@@ -2,10 +2,12 @@
 #include "engine/audio/audio.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/core/temporary_folder.h"
 #include "engine/input/input.h"
 #include "engine/platform/unbiased_clock.h"
 #include <chrono>
 #include <cstdio>
+#include <cstdlib>
 #include <fstream>
 #include <sstream>
 
@@ -27,9 +29,10 @@ Options:
   --size WIDTHxHEIGHT      of the screen (720x1280)
   --speed N                how fast time runs (1)
   --content FOLDER         the packed content
+  --save FOLDER            where the game is saved; without a window it is a new game each time unless you say so
   --fps                    print frames per second at the end
 Commands: wait S | tap X,Y | press X,Y | drag X,Y X,Y S | shot FILE | key NAME | type TEXT | quit,
-and those of the game, such as: light day|dusk|night|dawn
+and those of the game; --do help lists them
 Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 )";
 
@@ -53,6 +56,7 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
       if (name == "--seconds") options.seconds = std::atof(value.c_str());
       else if (name == "--speed") options.speed = std::atof(value.c_str());
       else if (name == "--content") options.content = value;
+      else if (name == "--save") options.save = value;
       else if (name == "--shot") shot = value;
       else if (name == "--tap") taps += "wait 1\ntap " + value + "\n";
       else if (name == "--do") options.script += value + "\n";
@@ -74,10 +78,14 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
 }
 
 App::App(const AppOptions& options)
-    : options_(options), window_(options.way == AppOptions::Way::Headless
-                                     ? nullptr
-                                     : std::make_unique<Window>(Window::Options{
-                                           options.title, options.size, options.way == AppOptions::Way::Offscreen})) {
+    : options_(options),
+      folder_(options.save.empty() && options.way != AppOptions::Way::Window ? std::make_unique<TemporaryFolder>()
+                                                                             : nullptr),
+      window_(options.way == AppOptions::Way::Headless
+                  ? nullptr
+                  : std::make_unique<Window>(
+                        Window::Options{options.title, options.size, options.way == AppOptions::Way::Offscreen})) {
+  if (!options.save.empty()) SetPersistentFolder(options.save);
   Input& input = world_.Use<Input>(); // the first system: what it reads serves the whole frame
   input.SetScreenSize(window_ ? vec2(window_->PixelSize()) : vec2(options.size));
   Content& content = world_.Use<Content>(); // now, so that pools have their templates

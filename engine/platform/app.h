@@ -12,6 +12,7 @@ struct AppOptions {
   enum class Way { Window, Offscreen, Headless } way = Way::Window;
   std::string title = "Embershore";
   std::string content; // the packed content; beside the program when empty
+  std::string save;    // folder of the saved game; when empty, simulated runs have one of their own that ends with them
   ivec2 size{720, 1280};
   double seconds = 0; // ends after this much game time; 0: when the window closes
   double speed = 1;
@@ -21,6 +22,8 @@ struct AppOptions {
   // Reads the command line. Prints a help text or what was wrong, and gives none, when there is nothing to run.
   static std::optional<AppOptions> Parse(int count, char** arguments);
 };
+
+struct TemporaryFolder;
 
 class App {
 public:
@@ -36,6 +39,8 @@ public:
   // Points are pixels of the picture from its top left.
   void Command(std::string name, std::function<void(const std::string& arguments)> run);
   void Play(const std::string& script);
+  // For commands that take their time: the script goes on when this says false. It is asked once a frame.
+  void Wait(std::function<bool()> busy) { busy_ = std::move(busy); }
 
   // Frames until the window closes, the script quits or the time is over.
   int Run();
@@ -47,6 +52,7 @@ private:
   vec2 Point(const std::string& text) const;
 
   AppOptions options_;
+  std::unique_ptr<TemporaryFolder> folder_;
   std::unique_ptr<Window> window_; // outlives what the world has drawn with
   World world_;
   std::unordered_map<std::string, std::function<void(const std::string&)>> commands_;

@@ -10,7 +10,7 @@ COMPONENT(PointLight)
 void MainLight::OnCreate() {
   if (const auto node = Use<Content>().Template(times))
     ember::Read(*node, all_,
-                {[](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }});
+                {LogMistake});
   Turn(time, 0);
 }
 void MainLight::OnEnable() { Use<Stage>().mainLights.Enter(*this); }

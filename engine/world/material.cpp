@@ -59,7 +59,7 @@ std::shared_ptr<Material> LoadMaterial(const std::string& name) {
   if (!node) return nullptr;
   auto material = std::make_shared<Material>();
   material->name = name.substr(name.rfind('/') + 1);
-  Read(*node, *material, {[](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }});
+  Read(*node, *material, {LogMistake});
   return material;
 }
 

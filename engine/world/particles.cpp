@@ -20,7 +20,7 @@ std::shared_ptr<const ParticleEffect> Load(const std::string& name) {
   const auto node = Use<Content>().Template(address);
   if (!node) return nullptr;
   auto effect = std::make_shared<ParticleEffect>();
-  Read(*node, *effect, {[](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }});
+  Read(*node, *effect, {LogMistake});
   for (Emitter& emitter : effect->emitters)
     for (const std::string& text : emitter.colors) {
       const vec4 color = ReadColor(text);

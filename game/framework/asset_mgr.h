@@ -26,6 +26,8 @@ public:
 
   // The text of a table as nodes; Nothing when there is none.
   static Node GetExcleData(const std::string& assetName);
+  // A text from a downloaded archive. Nothing when there is none, or unless the settings prefer downloads.
+  static std::optional<std::string> Downloaded(const std::string& archive, const std::string& assetName);
 };
 
 } // namespace Orbek

@@ -2,23 +2,33 @@
 #include "engine/content/content.h"
 #include "engine/core/format.h"
 #include "engine/core/log.h"
+#include "engine/core/read_fields.h"
 #include "engine/core/template.h"
+#include "game/framework/jump_scene_panel.h"
+#include "game/framework/loading_panel.h"
 #include "game/framework/ui_mgr.h"
 #include "game/framework/world_ui_panel.h"
+#include "game/state/game_mgr.h"
 
 namespace Orbek {
 COMPONENT(SceneReferenceMgr)
 
-Ref<SceneLoad> LoadChapter(int chapter, bool activate) {
+bool InChapter() {
+  World& world = World::Get();
+  return world.Scene().GetBelow<GameMgr>() && !world.Persistent().GetBelow<LoadingPanel>() &&
+         !UIMgr::Ins().GetUIByShowingUIDic<JumpScenePanel>();
+}
+
+Ref<SceneLoad> LoadScene(const std::string& name, bool activate) {
   return World::Get().LoadScene(
-      [name = Format("Game_{0}", chapter)]() -> std::unique_ptr<SceneObject> {
+      [name]() -> std::unique_ptr<SceneObject> {
         auto pattern = Use<Content>().Template(name);
         if (!pattern) return nullptr;
-        return Build(World::Get(), *pattern,
-                     [](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); });
+        return Build(World::Get(), *pattern, LogMistake);
       },
       activate);
 }
+Ref<SceneLoad> LoadChapter(int chapter, bool activate) { return LoadScene(Format("Game_{0}", chapter), activate); }
 
 Canvas* SceneReferenceMgr::g_UICanvas() { return UIMgr::Ins().Object().GetBelow<Canvas>(true); }
 

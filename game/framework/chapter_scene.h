@@ -1,4 +1,5 @@
-// A chapter is a scene, "Game_1" and so on: how one comes in, and what every part of the game finds in it.
+// The first scene is "Main". A chapter is a scene, "Game_1" and so on: how one comes in, and what every part of the
+// game finds in it.
 #pragma once
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
@@ -6,7 +7,11 @@
 
 namespace Orbek {
 
-// Begins to load a chapter's scene. Held: it waits for Activate.
+// A chapter is on the screen, and no loading window covers it.
+bool InChapter();
+
+// Begins to load a scene. When `activate` is false it waits for Activate.
+Ref<SceneLoad> LoadScene(const std::string& name, bool activate = true);
 Ref<SceneLoad> LoadChapter(int chapter, bool activate = true);
 
 // What the scene's objects are called to the rest of the game.

@@ -22,7 +22,7 @@ void PassingText::StopAnimate() { StopRoutines(); }
 
 Routine PassingText::Pass() {
   for (Graphic* part : Object().GetAllBelow<Graphic>()) part->SetOpacity(1);
-  Tween(*this).Scale(*this, 1, FADE_TIME).From({0, 1, 0});
+  Tween(*this).Scale(*this, size_, FADE_TIME).From({0, size_.y, 0}).Ease(Ease::OutBack);
   co_await Seconds(FADE_TIME);
   co_await Stay();
   for (Graphic* part : Object().GetAllBelow<Graphic>()) Tween(*this).Fade(*part, 0, FADE_TIME).Ease(Ease::InCubic);
@@ -39,7 +39,7 @@ void DialogWorld::OnFrame() {
 }
 
 Routine FlutterText::Stay() { co_return; }
-void FlutterText::Leave() { Tween(*this).MoveBy(*this, {0, UP_HEIGHT, 0}, FADE_TIME); }
+void FlutterText::Leave() { Tween(*this).MoveBy(*this, {0, UP_HEIGHT * Size().y, 0}, FADE_TIME); }
 
 void UIFlutterText::OnCreate() {
   After(*this, 1, [this] { Object().Destroy(); });

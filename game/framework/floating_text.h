@@ -22,13 +22,16 @@ public:
   int _id = -1; // free for whoever spawns it: the resource whose icon it shows
 
 protected:
-  virtual Routine Stay() = 0; // between unfolding and fading
-  virtual void Leave() {}     // as the fading begins
+  virtual Routine Stay() = 0;         // between unfolding and fading
+  virtual void Leave() {}             // as the fading begins
+  vec3 Size() const { return size_; } // of the template: those over the island are small
   float UP_HEIGHT = 80;
   float CD_TIME = 1.2f;
 
 private:
+  void OnCreate() override { size_ = Where().LocalScale(); }
   Routine Pass();
+  vec3 size_{1};
 };
 
 // A speech bubble that follows someone.

@@ -8,9 +8,8 @@ namespace Orbek {
 GameConfig& GameConfig::GameSetting() {
   static GameConfig setting = [] {
     GameConfig loaded;
-    if (auto text = Use<Content>().Resource("ModulesAssets/GameSetting"))
-      Read(ParseJson(*text, "GameSetting"), loaded,
-           {[](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); }});
+    if (auto stored = Use<Content>().Template("resources/ModulesAssets/GameSetting"))
+      Read(*stored, loaded, {LogMistake});
     return loaded;
   }();
   return setting;

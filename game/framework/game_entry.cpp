@@ -12,6 +12,7 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/table.h"
 
 namespace Orbek {
 COMPONENT(GameEntry)
@@ -29,6 +30,8 @@ Task<> GameEntry::InitManagers() {
   DevelopMgr::Ins().Init();
   Use<UnbiasedClock>().Now(); // it counts from here
   AssetMgr::Ins().Init();
+  ReadTablesFrom(AssetMgr::GetExcleData);
+  ChapterForTables(PlayerDataMgr::CurChapterID);
   PoolMgr::Ins().Init();
   co_await PlayerDataMgr::Ins().Init();
   if (!PlayerDataMgr::data) co_return; // it is quitting

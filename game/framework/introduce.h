@@ -9,6 +9,7 @@ namespace Orbek {
 struct UIIntroduceData : UIDataBase {
   std::string m_Tittle, m_Des;
   vec2 m_UIPos{0}; // in the world of the windows
+  FIELDS(m_Tittle, m_Des, m_UIPos)
 };
 
 class UIIntroduce : public UIWindow<UIIntroduceData> {

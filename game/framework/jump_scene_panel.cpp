@@ -1,5 +1,5 @@
 #include "game/framework/jump_scene_panel.h"
-#include "engine/ui/rect.h"
+#include "engine/core/format.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -15,8 +15,6 @@ namespace Orbek {
 COMPONENT(JumpScenePanel)
 namespace {
 
-constexpr float BarLength = 550;
-
 // Shared goods travel along; everything else stays on its island.
 void CarryResources(const AyDataInfo& from, AyDataInfo& to, int chapter) {
   for (const auto& row : PZBMainRes_DataGetter::GetArray(chapter))
@@ -29,6 +27,7 @@ void CarryResources(const AyDataInfo& from, AyDataInfo& to, int chapter) {
 void JumpScenePanel::OnShow() {
   curLoadedValue_ = 0;
   m_startLoad_ = true;
+  icon_img->SetSprite(Format("loading/chapter_{0}", mPanelData.chapterID));
   ChapterNum_Text->Set(std::to_string(mPanelData.chapterID));
   Desc_Text->Set(LanguageMgr::GetNewTranstion(Map_DataGetter::GetDataByID(mPanelData.chapterID).Name));
 }
@@ -42,10 +41,7 @@ void JumpScenePanel::OnFrame() {
     m_startLoad_ = false;
     LoadScene();
   }
-  const float fill = curLoadedValue_ / 100;
-  Fill_img->SetFillAmount(fill);
-  Rect& light = *Rect::Of(*FillLih_Trans);
-  light.SetAnchoredPosition({fill * BarLength, light.AnchoredPosition().y});
+  Fill_img->Set(curLoadedValue_ / 100);
 }
 
 void JumpScenePanel::LoadScene() {

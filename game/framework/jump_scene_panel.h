@@ -1,6 +1,6 @@
 // Sails from one chapter to another while its bar runs.
 #pragma once
-#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/framework/ui_base.h"
 
@@ -8,14 +8,15 @@ namespace Orbek {
 
 struct JumpScenePanelData : UIDataBase {
   int chapterID = 1;
+  FIELDS(chapterID)
 };
 
 class JumpScenePanel : public UIWindow<JumpScenePanelData> {
 public:
-  Ref<Image> Fill_img, icon_img;
-  Ref<SceneObject> FillLih_Trans; // the light at the end of the bar
+  Ref<Slider> Fill_img; // the bar
+  Ref<Image> icon_img;
   Ref<Text> ChapterNum_Text, Desc_Text;
-  FIELDS_AFTER(UIBase, Fill_img, icon_img, FillLih_Trans, ChapterNum_Text, Desc_Text)
+  FIELDS_AFTER(UIBase, Fill_img, icon_img, ChapterNum_Text, Desc_Text)
 
   void OnShow() override;
   void OnFrame() override;

@@ -1,7 +1,6 @@
 #include "game/framework/loading_panel.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
-#include "engine/ui/rect.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -19,10 +18,7 @@ void LoadingPanel::StartLoading() {
 
 void LoadingPanel::Show(float percent) {
   load_text->Set(std::to_string(Truncate(percent)) + "%");
-  Imagebar_Img->SetFillAmount(percent / 100);
-  if (!flame) return;
-  Rect& bar = *Rect::Of(Imagebar_Img->Object());
-  Rect::Of(*flame)->SetAnchoredPosition({bar.Width() * std::min(percent / 100, 1.f), 0});
+  Imagebar_Img->Set(percent / 100);
 }
 
 void LoadingPanel::OnFrame() {

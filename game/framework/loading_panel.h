@@ -1,6 +1,6 @@
 // The first thing that one sees: a bar that runs while the chapter loads.
 #pragma once
-#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
 #include "engine/ui/text.h"
 #include "game/framework/ui_base.h"
 
@@ -9,9 +9,8 @@ namespace Orbek {
 class LoadingPanel : public UIBase {
 public:
   Ref<Text> LoadingStr, load_text;
-  Ref<Image> Imagebar_Img;
-  Ref<SceneObject> flame; // runs along with the bar's end
-  FIELDS_AFTER(UIBase, LoadingStr, load_text, Imagebar_Img, flame)
+  Ref<Slider> Imagebar_Img; // the rope, with its flame
+  FIELDS_AFTER(UIBase, LoadingStr, load_text, Imagebar_Img)
 
   void StartLoading(); // the last step of the start-up
   void OnFrame() override;

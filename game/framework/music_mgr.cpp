@@ -47,11 +47,12 @@ void MusicMgr::Play(const std::string& sound, float volume, AudioSource* source,
   AudioSource& on = source ? *source : *effects_;
   const auto clip = Clip(sound);
   if (notOver && on.clip == clip && on.Playing()) return;
-  if (source) FadeIn(volume);
+  if (build_ == source) FadeIn(volume);
+  else on.SetVolume(source || loop ? volume : 1);
   on.clip = clip;
   on.loop = loop;
   if (loop) on.Play(pitch);
-  else on.PlayOnce(clip, volume, pitch);
+  else on.PlayOnce(clip, source ? 1 : volume, pitch);
   if (source) Remember(on);
 }
 
@@ -67,8 +68,11 @@ void MusicMgr::PlayMusicEff(int id, AudioSource* source, bool loop, float pitch)
 void MusicMgr::PlayMusicEff(SoundType id, AudioSource* source, bool loop, float pitch) {
   PlayMusicEff(int(id), source, loop, pitch);
 }
+void MusicMgr::PlayBattleMusicEff(int id, AudioSource* source, bool loop, float pitch) {
+  if (id > 0) Play(Row(id).soundName, Row(id).volume, source, loop, pitch, false);
+}
 void MusicMgr::PlayBattleMusicEff(SoundType id, AudioSource* source, bool loop, float pitch) {
-  Play(Row(int(id)).soundName, Row(int(id)).volume, source, loop, pitch, false);
+  PlayBattleMusicEff(int(id), source, loop, pitch);
 }
 void MusicMgr::PlayMusicEff_NotOverlay(SoundType id) {
   Play(Row(int(id)).soundName, Row(int(id)).volume, nullptr, false, 1, true);
@@ -91,6 +95,12 @@ void MusicMgr::PlayMusicEff3D(int id, SceneObject& where, bool follow, bool loop
   source.SetVolume(Row(id).volume);
   source.Play(pitch);
   Remember(source);
+}
+
+void MusicMgr::ForgetPlaces() {
+  for (auto& source : places_)
+    if (source) source->Object().Destroy();
+  places_.clear();
 }
 
 void MusicMgr::PlyerCutTree(SceneObject& where, int musicId) {

@@ -75,6 +75,7 @@ public:
   void PlayMusicBG(int id, bool loop = true);
   void PlayMusicEff(int id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
   void PlayMusicEff(SoundType id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
+  void PlayBattleMusicEff(int id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
   void PlayBattleMusicEff(SoundType id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
   void PlayMusicEff_NotOverlay(SoundType id); // not again while it is heard
   // At a place of the world, or going along with an object.
@@ -93,9 +94,11 @@ public:
   void ResumBG();
   void PauseEffect();
   void ResumEffect();
+  void PauseAll() { PauseEffect(), PauseBG(); }
+  void ResumAll() { ResumEffect(), ResumBG(); }
 
   void RestartMusic() { effectSources_.clear(); } // a new chapter begins
-  void ForgetPlaces() { places_.clear(); }        // the sounds of a scene that goes
+  void ForgetPlaces();                            // the sounds of a scene that goes
 
   void OnFrame() override;
 

@@ -3,10 +3,10 @@
 
 namespace Orbek {
 
-// Keeps the publishing services' object alive; they start by themselves.
+// Keeps what belongs to the publishing services alive; they start by themselves.
 class ThirdPartySdkMgr : public Singleton<ThirdPartySdkMgr> {
 public:
-  void InitSDK() { Object().Survive(); }
+  void InitSDK();
 };
 
 } // namespace Orbek

@@ -11,6 +11,7 @@ struct UITipsData : UIDataBase {
   std::string showTxt;
   bool m_isOpeTip = false;   // something went wrong: marked red
   bool m_isHonorTip = false; // a fixed text of its own
+  FIELDS(showTxt, m_isOpeTip, m_isHonorTip)
 };
 
 class UITips : public UIWindow<UITipsData> {

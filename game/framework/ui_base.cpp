@@ -10,6 +10,15 @@
 
 namespace Orbek {
 
+void UIBase::Read(const Node& node, const ReadOptions& options) {
+  ReadOptions own = options;
+  own.reference = [&](std::string_view field, const Type& type, void* value, const Node* written) {
+    const bool hint = value == &buildLevUpBtnTrans || value == &buildMainEffBtnTrans || value == &buildAddWorkerTrans;
+    if (written || !hint) options.reference(field, type, value, written);
+  };
+  Component::Read(node, own);
+}
+
 void UIBase::Init() {
   InitUIAnimation();
   OnInit();
@@ -29,13 +38,16 @@ void UIBase::InitUIAnimation() {
   group.blocks = true;
   group.ignoreParent = false;
 
+  showSeq_.Kill();
+  hideSeq_.Kill();
   showSeq_ = Sequence(*this);
   hideSeq_ = Sequence(*this);
   showSeq_.Unscaled();
   hideSeq_.Unscaled();
   SceneObject& panel = Panel();
   Rect& rect = *Rect::Of(panel);
-  const vec2 open = rect.AnchoredPosition();
+  if (!open_) open_ = rect.AnchoredPosition();
+  const vec2 open = *open_;
   switch (animType) {
   case UIAnimType::DoScale: // a swing in, and back without one
     showSeq_.With().Scale(panel, 1, animPlayTime).From(0.8f).Ease(Ease::OutBack);
@@ -120,6 +132,7 @@ void UIBase::ShowTaskEffect(int taskType) {
     return LogError("Wrong Type");
   }
   if (!button) return;
+  if (taskParticTrans_) PoolMgr::Ins().Despawn(taskParticTrans_.get());
   taskParticTrans_ = PoolMgr::Ins().Spawn(effect, button.get());
   if (!taskParticTrans_) return;
   taskParticTrans_->transform.Reset();

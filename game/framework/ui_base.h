@@ -4,6 +4,7 @@
 //   class UITips : public UIWindow<UITipsData> { void OnShow() override { text->Set(mPanelData.showTxt); } };
 //   UIMgr::Ins().ShowUI<UITips>({.showTxt = "Hello"});
 #pragma once
+#include "engine/core/read_fields.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/group.h"
 #include "game/framework/orbek.h"
@@ -32,7 +33,7 @@ public:
   float animPlayTime = 0.5f;
   bool oftenShow = false; // the guide neither counts nor closes it
   bool isSpec = false;    // its upgrade button gets the large hint
-  // Where the task system puts its hints.
+  // Where the task system puts its hints; none unless the template names them.
   Ref<SceneObject> buildLevUpBtnTrans, buildMainEffBtnTrans, buildAddWorkerTrans;
   FIELDS(showMode, uiLevel, animType, animPlayTime, oftenShow, isSpec, buildLevUpBtnTrans, buildMainEffBtnTrans,
          buildAddWorkerTrans)
@@ -54,6 +55,11 @@ protected:
   virtual void InitUIAnimation();
   virtual void OnHideDoNothing() { Object().SetActive(false); }
 
+public:
+  // Takes its record from text, for scripts; records list their FIELDS for this.
+  virtual void ReadData(const Node&) {}
+  void Read(const Node& node, const ReadOptions& options) override;
+
 private:
   friend class UIMgr;
   virtual void Take(const UIDataBase*) {}
@@ -61,10 +67,11 @@ private:
   void Show(const UIDataBase* data);
   void Hide(const std::function<void()>& action);
   void PreLoad();
-  // What grows when the window opens: its panel, so that the dimmed ground behind it only fades.
+  // What moves when the window opens: its child "Panel", so that the dimmed ground behind it only fades; or all.
   SceneObject& Panel() const;
 
   Sequence showSeq_, hideSeq_;
+  std::optional<vec2> open_; // where the panel rests while the window is open
   Ref<Group> animCanvasGroup_;
   Ref<SceneObject> taskParticTrans_;
   std::unique_ptr<Span> showing_ = std::make_unique<Span>();
@@ -76,6 +83,11 @@ template <class T> class UIWindow : public UIBase {
 public:
   using Data = T;
   T mPanelData;
+
+  void ReadData(const Node& node) override {
+    if constexpr (requires(T & record, FieldSink & sink) { record.Each(sink); })
+      ember::Read(node, mPanelData, {LogMistake});
+  }
 
 private:
   void Take(const UIDataBase* data) override {

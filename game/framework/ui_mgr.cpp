@@ -1,6 +1,7 @@
 #include "game/framework/ui_mgr.h"
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/core/read_fields.h"
 #include "engine/core/template.h"
 #include "engine/ui/rect.h"
 #include "game/framework/asset_mgr.h"
@@ -39,8 +40,7 @@ UIBase* UIMgr::Load(const std::string& panelName) {
   auto pattern = AssetMgr::Ins().LoadObjPfefab(panelName);
   if (!pattern) return LogError("加载prefab == null:" + key + "失败!"), nullptr;
   // Built without running anything: the window is dressed and hung first.
-  auto object = Build(World::Get(), *pattern,
-                      [](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); });
+  auto object = Build(World::Get(), *pattern, LogMistake);
   UIBase* window = object->Get<UIBase>();
   if (!window) return LogError("请在" + key + "上挂载脚本！"), nullptr;
   Rect* rect = Rect::Of(*object);

@@ -7,8 +7,8 @@
 namespace ember::check {
 namespace {
 
-// Archives whose templates are records for a component to read, not trees of objects.
-constexpr std::string_view Records[] = {"effects", "light", "resources"};
+// Templates that are records for some code to read, not trees of objects.
+constexpr std::string_view Records[] = {"effects/", "light/", "resources/ModulesAssets/GameSetting"};
 
 void AskComponents(const Node& node, SceneObject& object, Checker& checker) {
   for (auto& [key, value] : node.fields) {
@@ -25,8 +25,8 @@ void AskComponents(const Node& node, SceneObject& object, Checker& checker) {
 
 void CheckTemplates(Checker& checker) {
   for (const auto& [address, node] : checker.Templates()) {
-    const std::string_view archive = std::string_view(address).substr(0, address.find('/'));
-    if (std::find(std::begin(Records), std::end(Records), archive) != std::end(Records)) continue;
+    if (std::any_of(std::begin(Records), std::end(Records), [&](auto& record) { return address.starts_with(record); }))
+      continue;
     const auto object =
         Build(World::Get(), *node, [&](const Node& where, const std::string& what) { checker.Error(where, what); });
     for (Model* model : object->GetAllBelow<Model>(true)) model->OnCreate(); // players look for clips there

@@ -55,9 +55,10 @@ void CheckTexts(Checker& checker) {
     for (const Node& text : table.items) {
       const Node* english = text.Find("en");
       for (auto& [language, here] : text.fields) {
-        if (language == "name" || !english) continue;
+        if (language == "name" || language == "at" || !english) continue;
         if (const std::string missing = MissingSigns(here.text, signs.get()); !missing.empty())
-          checker.Error(here, "no font has \"" + missing + "\"; use other signs, or add them to content/fonts/chinese.font");
+          checker.Error(here,
+                        "no font has \"" + missing + "\"; use other signs, or add them to content/fonts/chinese.font");
         if (Placeholders(here.text) != Placeholders(english->text))
           checker.Error(here, "\"" + language + "\" should have the same {0}, {1} as the English text");
       }

@@ -1,7 +1,7 @@
 #include "engine/core/files.h"
 #include "engine/core/log.h"
 #include "engine/core/settings.h"
-#include "tests/temporary_folder.h"
+#include "engine/core/temporary_folder.h"
 
 namespace ember {
 namespace {

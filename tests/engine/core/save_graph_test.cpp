@@ -1,7 +1,7 @@
 #include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/core/save_graph.h"
-#include "tests/temporary_folder.h"
+#include "engine/core/temporary_folder.h"
 #include <cstring>
 
 namespace ember {

@@ -1,7 +1,7 @@
 #include "engine/core/log.h"
 #include "engine/core/task.h"
 #include "engine/platform/http.h"
-#include "tests/temporary_folder.h"
+#include "engine/core/temporary_folder.h"
 #include <arpa/inet.h>
 #include <netinet/in.h>
 #include <poll.h>

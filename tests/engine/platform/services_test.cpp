@@ -5,7 +5,7 @@
 #include "engine/platform/digest.h"
 #include "engine/platform/publishing.h"
 #include "engine/platform/unbiased_clock.h"
-#include "tests/temporary_folder.h"
+#include "engine/core/temporary_folder.h"
 
 namespace ember {
 namespace {

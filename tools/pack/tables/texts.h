@@ -7,6 +7,14 @@
 
 namespace ember::pack {
 
+// A text's number in its table: that after the one before, unless it says so, as in `at: 24`.
+inline int TextNumber(const Node& text, int before) {
+  const std::string_view at = text.Text("at");
+  int number = before + 1;
+  std::from_chars(at.data(), at.data() + at.size(), number);
+  return number;
+}
+
 // Names of texts, so that nobody counts: "205.camp" is the entry called camp in content/texts/205.yaml.
 class TextNames {
 public:
@@ -19,7 +27,8 @@ public:
     auto [known, isNew] = tables_.try_emplace(table);
     if (isNew) {
       const Node texts = read_(table);
-      for (size_t i = 0; i < texts.items.size(); ++i) known->second.emplace(texts.items[i].Text("name"), int(i) + 1);
+      int number = 0;
+      for (const Node& text : texts.items) known->second.emplace(text.Text("name"), number = TextNumber(text, number));
     }
     const auto place = known->second.find(name.substr(size_t(end + 1 - name.data())));
     return place == known->second.end() ? std::nullopt : std::optional(std::pair(table, place->second));

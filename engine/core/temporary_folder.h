@@ -1,4 +1,5 @@
-// A folder that lasts as long as the test and serves as the persistent folder meanwhile.
+// A folder that lasts as long as this object and serves as the persistent folder meanwhile: for tests and simulated
+// runs.
 #pragma once
 #include "engine/core/files.h"
 #include <cstdlib>

@@ -1,0 +1,32 @@
+#include "game/devtools/script_command.h"
+#include "engine/platform/app.h"
+#include "game/framework/chapter_scene.h"
+#include <algorithm>
+#include <cstdio>
+
+namespace Orbek {
+
+std::vector<ScriptCommand>& ScriptCommand::All() {
+  static std::vector<ScriptCommand> all;
+  return all;
+}
+
+void AddGameCommands(App& app) {
+  for (const ScriptCommand& command : ScriptCommand::All())
+    app.Command(command.name, [&app, run = command.run](const std::string& arguments) {
+      app.Wait([=] {
+        if (!InChapter()) return true;
+        run(arguments);
+        return false;
+      });
+    });
+  app.Command("help", [](const std::string&) {
+    auto all = ScriptCommand::All();
+    std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return std::string_view(a.name) < b.name; });
+    for (const ScriptCommand& command : all)
+      std::printf("%-44s %s\n", (std::string(command.name) + " " + command.takes).c_str(), command.does);
+    World::Get().Quit();
+  });
+}
+
+} // namespace Orbek

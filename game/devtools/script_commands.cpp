@@ -1,0 +1,36 @@
+// The commands of the framework.
+#include "engine/core/log.h"
+#include "engine/world/light.h"
+#include "game/devtools/script_command.h"
+#include "game/framework/jump_scene_panel.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include <cstdlib>
+
+namespace Orbek {
+
+SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day") {
+  for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
+}
+
+SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON") {
+  const size_t end = std::min(arguments.find(' '), arguments.size());
+  const std::string name = arguments.substr(0, end), record = arguments.substr(end);
+  UIMgr& windows = UIMgr::Ins();
+  if (!windows.GetUIByAllUIDic(name)) windows.PreLoadUI(name);
+  if (UIBase* window = windows.GetUIByAllUIDic(name); window && !record.empty()) window->ReadData(ParseJson(record));
+  windows.ShowUI(name);
+}
+
+SCRIPT_COMMAND(chapter, "NUMBER", "sails to another chapter") {
+  UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = std::atoi(arguments.c_str())});
+}
+
+SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of languages") {
+  PlayerDataMgr::data->playerGameLanguageID = std::atoi(arguments.c_str());
+  LanguageMgr::ChangeLanguage();
+  LanguageMgr::SetLanguageMgrText();
+}
+
+} // namespace Orbek

@@ -1,0 +1,126 @@
+#include "game/framework/asset_download.h"
+#include "engine/core/log.h"
+#include "engine/core/read_fields.h"
+#include "engine/platform/digest.h"
+#include "engine/platform/http.h"
+#include "game/framework/paths.h"
+
+namespace Orbek {
+namespace {
+
+using Files = OrderedMap<std::string, std::string>; // name, digest
+
+Path ListFile() { return PlatformLoadPath::GetArchiveLocalPath() / AssetDownLoadMgr::md5FileName; }
+
+// Names come from a server: nothing but plain files of the download folder may be meant.
+bool IsPlain(const std::string& name) {
+  return !name.empty() && name[0] != '.' && name.find_first_of(std::string("/\\:\0", 4)) == name.npos;
+}
+
+std::optional<MD5Info> ReadList(const std::optional<std::string>& text, const char* wrong) {
+  if (!text) return {};
+  try {
+    MD5Info list, plain;
+    Read(ParseJson(*text, AssetDownLoadMgr::md5FileName), list, {LogMistake});
+    for (auto& [name, digest] : std::exchange(list.md5Dic, {}))
+      if (IsPlain(name)) list.md5Dic.Set(name, digest);
+      else LogError("This is no name of an archive: " + name);
+    return list;
+  } catch (const std::exception& error) {
+    LogError(std::string(wrong) + error.what());
+    return {};
+  }
+}
+
+bool Same(const Path& file, const std::string& digest) {
+  std::error_code none;
+  return std::filesystem::exists(file, none) && EncryptHelp::GetMD5Hash(file) == digest;
+}
+Files Differing(const Files& wanted) {
+  Files differing;
+  for (auto& [name, digest] : wanted)
+    if (!Same(PlatformLoadPath::GetArchiveLocalPath() / name, digest)) differing.Set(name, digest);
+  return differing;
+}
+
+// An interrupted transfer goes on where it stopped. The archive takes its place only when it is whole.
+ReturnColde Download(const std::string& address, const Path& target, const std::string& digest) {
+  const Path part = Path(target) += "Temp";
+  std::error_code none;
+  const int64_t length = http::GetLength(address);
+  if (length <= 0) return ReturnColde::ServerError;
+  const auto present = std::filesystem::exists(part, none) ? int64_t(std::filesystem::file_size(part, none)) : 0;
+  if (present < length && !http::GetFile(address, part)) return ReturnColde::ServerError;
+  if (!Same(part, digest)) {
+    std::filesystem::remove(part, none);
+    return ReturnColde::Fail;
+  }
+  std::filesystem::rename(part, target, none);
+  return none ? ReturnColde::Fail : ReturnColde::Complete;
+}
+
+} // namespace
+
+Task<ReturnColde> AssetDownLoadMgr::CheckDownload() {
+  const ReturnColde copied = TakeShipped() ? co_await Copy() : ReturnColde::Fail;
+  co_return copied == ReturnColde::Complete ? co_await Fetch() : copied;
+}
+
+// The list that came with the game stands in for a missing or an older one.
+bool AssetDownLoadMgr::TakeShipped() {
+  const auto text = Use<Content>().Resource("MD5File");
+  const auto shipped = ReadList(text, "包体内部没有打入MD5文件");
+  if (!shipped) return LogError("包体内部没有打入MD5文件"), false;
+  auto kept = ReadFile(ListFile());
+  if (kept) Scramble(*kept);
+  local_ = ReadList(kept, "读取Local MD5Info出错");
+  lastGameVersion = (local_ ? *local_ : *shipped).gameVersion;
+  isCoverd = local_ && local_->gameVersion.versionCode < shipped->gameVersion.versionCode;
+  if (!local_ || isCoverd) {
+    local_ = shipped;
+    std::string scrambled = *text;
+    Scramble(scrambled);
+    WriteFile(ListFile(), scrambled);
+  }
+  curGameVersion = local_->gameVersion;
+  return true;
+}
+
+Task<ReturnColde> AssetDownLoadMgr::Copy() {
+  return InBackground([wanted = local_->md5Dic, from = PlatformLoadPath::GetArchiveDirPath(),
+                       to = PlatformLoadPath::GetArchiveLocalPath()] {
+    for (auto& [name, digest] : Differing(wanted)) {
+      const auto bytes = ReadFile(from / name);
+      if (!bytes || !WriteFile(to / name, *bytes)) {
+        LogError("复制文件出错:" + name);
+        return ReturnColde::Fail;
+      }
+    }
+    return ReturnColde::Complete;
+  });
+}
+
+Task<ReturnColde> AssetDownLoadMgr::Fetch() {
+  const std::string base = server + "/" + PlatformLoadPath::GetRunTimePlatformName();
+  const auto text = co_await InBackground([=] { return http::GetText(base + "/" + md5FileName); });
+  const auto list = ReadList(text, "读取Server MD5File错误 ：");
+  if (!list) co_return ReturnColde::ServerError;
+  const ReturnColde result =
+      co_await InBackground([wanted = list->md5Dic, base, to = PlatformLoadPath::GetArchiveLocalPath()] {
+        const Files missing = Differing(wanted);
+        for (auto& [name, digest] : missing) {
+          const ReturnColde one = Download(base + "/AssetBundle/" + name, to / name, digest);
+          if (one != ReturnColde::Complete) return one;
+        }
+        return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
+      });
+  if (result == ReturnColde::Complete) {
+    std::string scrambled = *text;
+    Scramble(scrambled);
+    WriteFile(ListFile(), scrambled);
+  }
+  LogInfo("下载完毕：" + std::to_string(int(result)));
+  co_return result;
+}
+
+} // namespace Orbek

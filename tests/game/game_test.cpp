@@ -1,0 +1,81 @@
+#include "tests/game/game_test.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "game/framework/chapter_scene.h"
+#include "game/state/game_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/stores.h"
+#include "game/tables/table.h"
+
+namespace Orbek {
+
+Game::Game(Begin begin)
+    : listener_([this](const LogLine& line) {
+        log_.push_back(line.text);
+        if (line.level == LogLevel::Exception) ADD_FAILURE() << line.text;
+      }) {
+  if (begin == InChapter) {
+    Start();
+    EXPECT_TRUE(RunUntil(Orbek::InChapter))
+        << "The game doesn't start. Pack the content: build/pack content build/content";
+  }
+}
+Game::~Game() { Close(); }
+
+void Game::Start() {
+  AppOptions options;
+  options.way = AppOptions::Way::Headless;
+  options.save = folder_.path;
+  app_ = std::make_unique<App>(options);
+  LoadScene("Main");
+}
+
+// What outlives a world would otherwise outlive the test.
+void Game::Close() {
+  app_.reset();
+  GameMgr::mBasicItems_total = {};
+  GameMgr::mUpTyData = {};
+  Stores::byResource.clear();
+  Stores::keptInStores.clear();
+  PlayerDataMgr::data.reset();
+  ForgetTables();
+  ReadTablesFrom(nullptr);
+  ChapterForTables([] { return 1; });
+}
+
+void Game::Restart() {
+  Close();
+  Start();
+  EXPECT_TRUE(RunUntil(Orbek::InChapter));
+}
+
+void Game::Run(std::chrono::duration<double> time) {
+  const double end = GetWorld().clock.UnscaledNow() + time.count() - 1e-6;
+  while (GetWorld().clock.UnscaledNow() < end) app_->Frame();
+}
+bool Game::RunUntil(const std::function<bool()>& holds) {
+  for (int frame = 0; frame < 60 * 60; ++frame) {
+    if (holds()) return true;
+    app_->Frame();
+  }
+  return holds();
+}
+
+void Game::Tap(vec2 point) {
+  Input& input = Use<Input>();
+  const vec2 pixels = point * input.ScreenSize() / CanvasSize();
+  for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) input.Report(0, phase, pixels);
+  for (int i = 0; i < 3; ++i) app_->Frame();
+}
+void Game::Tap(SceneObject& element) {
+  const Rect* rect = Rect::Of(element);
+  ASSERT_TRUE(rect) << element.Path() << " has no rectangle to tap";
+  const vec2 pixels = ToScreen(*rect, element.transform.ToWorld({rect->LocalArea().Center(), 0}));
+  Tap(ScreenToCanvas(pixels));
+}
+
+bool Game::Logged(std::string_view part) const {
+  return std::any_of(log_.begin(), log_.end(), [&](auto& line) { return line.find(part) != line.npos; });
+}
+
+} // namespace Orbek
