@@ -55,12 +55,12 @@ void PackTexts(Job& job) {
       json += comma;
       json += "\n\"" + std::to_string(number) + "\": [";
       comma = ",";
-      int number = 0;
+      int place = 0;
       for (const char* between = ""; const Node& text : table.second.items) {
-        const int at = TextNumber(text, number);
-        if (at <= number)
-          job.ErrorIn(table.first, text.line, "`at` can't go back; the next number is " + std::to_string(number + 1));
-        for (; ++number < at; between = ",\n") json += between + std::string("\"...\""); // numbers that nobody uses
+        const int at = TextNumber(text, place);
+        if (at <= place)
+          job.ErrorIn(table.first, text.line, "`at` can't go back; the next number is " + std::to_string(place + 1));
+        for (; ++place < at; between = ",\n") json += between + std::string("\"...\""); // numbers that nobody uses
         const Node* here = text.Find(language.name);
         if (!here && language.always)
           job.ErrorIn(table.first, text.line,
