@@ -72,8 +72,8 @@ struct WorldRenderer::Resources {
   gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
   gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
   gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
-  gl::Texture noise{ivec2(256), SeaNoise(256).data(), gl::Texture::Repeat | gl::Texture::Levels};
-  gl::Texture sheet{FleckSheetSize(), FleckSheet().data(), gl::Texture::Levels};
+  gl::Texture noise{ivec2(256), SeaNoise(256).data(), gl::Texture::Repeat};
+  gl::Texture sheet{FleckSheetSize(), FleckSheet().data()};
   gl::Texture shadow, parts, none{ivec2(1), "\0\0\0\xff", 0};
   int partRows = 0;
 
@@ -125,7 +125,7 @@ struct WorldRenderer::Resources {
     };
     attribute(1, 4, offsetof(Fleck, place));
     attribute(2, 4, offsetof(Fleck, color));
-    attribute(3, 3, offsetof(Fleck, turn));
+    attribute(3, 4, offsetof(Fleck, turn));
     for (GLuint i = 0; i < 4; ++i) glEnableVertexAttribArray(i);
   }
 };

@@ -41,7 +41,8 @@ struct Fleck {
   vec4 color{1};  // linear, with its opacity
   float turn = 0; // radians
   float shape = Soft;
-  float glow = 0; // 1: adds its light, covers nothing
+  float glow = 0;  // 1: adds its light, covers nothing
+  float lying = 0; // 1: on the ground, not facing the viewer
 };
 
 enum class Layer : int {

@@ -43,9 +43,8 @@ void mist(vec3 p, float seen, inout vec3 around, inout vec3 sun) {
 inline constexpr const char* Fragment = R"(
 uniform highp sampler2DShadow uShadow;
 float lit(vec3 s) {
-  const float e = .00042;
-  return .25 * (texture(uShadow, s + vec3(-e, -e * .4, 0)) + texture(uShadow, s + vec3(e * .4, -e, 0))
-              + texture(uShadow, s + vec3(e, e * .4, 0)) + texture(uShadow, s + vec3(-e * .4, e, 0)));
+  const vec3 e = vec3(.0003, .00018, 0); // two soft looks, half a texel to either side
+  return .5 * (texture(uShadow, s - e) + texture(uShadow, s + e));
 }
 vec4 grade(vec3 c) { // a soft shoulder, gamma 2, and a little contrast
   c = sqrt(c * (1. + c * .12) / (1. + c * .38) * 1.06);
@@ -86,7 +85,7 @@ void main() {
   w.xz += aMore.y * .09 * sin(uTime.x * 1.7 + iX.w + iZ.w * .7 + w.y) * vec2(1., .6);
 #ifdef FLAT
   vec3 way = uEye - w;
-  gl_Position = uThrough * vec4(w + way * (.7 / length(way)), 1.); // a little nearer: never hidden by the ground it lies on
+  gl_Position = uThrough * vec4(w + way * (.14 / length(way)), 1.); // a little nearer: never hidden by the ground it lies on
   vColor = vec4(mix(aColor.rgb * aColor.rgb, iTint.rgb, step(.001, iTint.a)) * iMore.x, iTint.a > 0. ? iTint.a : 1.);
   vRing = vec3(aPlace.xz, iMore.w);
 #else
@@ -197,13 +196,14 @@ void main() {
 
 inline constexpr const char* FleckVertex = R"(
 layout(location=0) in vec2 aPlace; layout(location=1) in vec4 iPlace; // and size
-layout(location=2) in vec4 iColor; layout(location=3) in vec3 iMore;  // turn, shape, glow
+layout(location=2) in vec4 iColor; layout(location=3) in vec4 iMore;  // turn, shape, glow, lying
 uniform vec3 uRight, uUp; out vec2 vSheet; out vec4 vColor;
 void main() {
   vSheet = vec2((aPlace.x * .5 + .5 + iMore.y) / 8., .5 - aPlace.y * .5);
   float c = cos(iMore.x), s = sin(iMore.x); vec2 p = vec2(c * aPlace.x - s * aPlace.y, s * aPlace.x + c * aPlace.y);
   vColor = vec4(sqrt(iColor.rgb), 1. - iMore.z) * iColor.a;
-  gl_Position = uThrough * vec4(iPlace.xyz + (uRight * p.x + uUp * p.y) * iPlace.w, 1.);
+  vec3 right = mix(uRight, vec3(1, 0, 0), iMore.w), up = mix(uUp, vec3(0, 0, -1), iMore.w);
+  gl_Position = uThrough * vec4(iPlace.xyz + (right * p.x + up * p.y) * iPlace.w, 1.);
 }
 )";
 inline constexpr const char* FleckFragment = R"(

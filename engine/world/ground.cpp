@@ -39,7 +39,7 @@ void Ground::Prepare() {
   if (std::exchange(prepared_, true) || !loaded_) return;
   const Island& from = *loaded_;
   terrain_.size = from.size;
-  terrain_.paint = gl::Texture(ivec2(from.paintSize), from.paint.data(), gl::Texture::Levels);
+  terrain_.paint = gl::Texture(ivec2(from.paintSize), from.paint.data());
   for (const Island::Tile& tile : from.tiles) {
     std::vector<GroundVertex> vertices(tile.vertices.size() / sizeof(GroundVertex));
     std::vector<uint16_t> triangles(tile.triangles.size() / sizeof(uint16_t));

@@ -6,7 +6,7 @@ namespace {
 
 constexpr float Soft = .3f;       // units over which the shade of a foot fades
 constexpr float LampReach = 2.6f; // units, for a lamp of strength 1
-constexpr float Wake = 1.6f;      // how much steeper than a beach the water deepens round a hull
+constexpr float Wake = 2;         // how much steeper than a beach the water deepens round a hull
 
 float Reach(const GroundMap::Mark& mark) {
   switch (mark.what) {
@@ -141,10 +141,10 @@ void LeaveFootprint(Footprint& footprint, const std::shared_ptr<GroundMap>& map,
   const vec2 along(place[2].x, place[2].z);
   const float scale = glm::length(along);
   if (scale < .01f || mesh.flat || place[3].y > .5f) return; // nothing there yet, or up in the air
-  const bool inWater = place[3].y < WaterLevel + .1f;
+  const bool inWater = place[3].y < WaterLevel + .2f;
   for (vec4 foot : mesh.feet) {
     const vec2 half = vec2(foot.z, foot.w) * scale;
-    if (std::max(half.x, half.y) < .08f) continue; // grass
+    if (std::max(half.x, half.y) < (inWater ? .05f : .08f)) continue; // grass
     const vec4 middle = place * vec4(foot.x, 0, foot.y, 1);
     footprint.Leave(map, {.what = inWater ? GroundMap::Mark::Hull : GroundMap::Mark::Foot,
                           .middle = {middle.x, middle.z},

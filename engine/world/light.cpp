@@ -1,6 +1,6 @@
 #include "engine/world/light.h"
 #include "engine/content/content.h"
-#include "engine/core/read_fields.h"
+#include "engine/core/save_graph.h"
 #include "engine/world/stage.h"
 
 namespace ember {
@@ -8,18 +8,17 @@ COMPONENT(MainLight)
 COMPONENT(PointLight)
 
 void MainLight::OnCreate() {
-  if (const auto node = Use<Content>().Template(times))
-    ember::Read(*node, all_,
-                {LogMistake});
+  if (const auto bytes = Use<Content>().Read(times + ".light"))
+    if (const auto read = GraphFromBytes<TimesOfDay>(*bytes)) all_ = *read;
   Turn(time, 0);
 }
 void MainLight::OnEnable() { Use<Stage>().mainLights.Enter(*this); }
 void MainLight::OnDisable() { Use<Stage>().mainLights.Leave(*this); }
 
 void MainLight::Turn(const std::string& to, float seconds) {
-  const Lighting* found = all_.Find(to);
+  const Lighting* found = all_.times.Find(to);
   if (!found) {
-    if (!all_.empty()) LogError("There is no time of day \"" + to + "\" in " + times + ".");
+    if (!all_.times.empty()) LogError("There is no time of day \"" + to + "\" in " + times + ".");
     return;
   }
   from_ = Blend(from_, to_, part_);

@@ -7,10 +7,16 @@
 
 namespace ember {
 
+// The settings of a .light file: day, dusk, night and dawn.
+struct TimesOfDay {
+  OrderedMap<std::string, Lighting> times;
+  FIELDS(times)
+};
+
 // The one main light.
 class MainLight : public Component {
 public:
-  std::string times = "light/times"; // the settings of day, dusk, night and dawn
+  std::string times = "light/times"; // a .light file
   std::string time = "day";
   vec4 color{1}; // both on top of the sun's own
   float intensity = 1;
@@ -28,7 +34,7 @@ public:
   void Check(ContentCheck& check) override { check.Needs(times, "template"); }
 
 private:
-  OrderedMap<std::string, Lighting> all_;
+  TimesOfDay all_;
   Lighting from_, to_;
   float part_ = 1, seconds_ = 1; // how much of the way is done
 };

@@ -1,7 +1,6 @@
 #include "engine/world/material.h"
 #include "engine/content/content.h"
-#include "engine/core/log.h"
-#include "engine/core/read_fields.h"
+#include "engine/core/save_graph.h"
 
 namespace ember {
 
@@ -55,11 +54,9 @@ const std::shared_ptr<Material>& PlainMaterial() {
 }
 
 std::shared_ptr<Material> LoadMaterial(const std::string& name) {
-  const auto node = Use<Content>().Template(name);
-  if (!node) return nullptr;
-  auto material = std::make_shared<Material>();
-  material->name = name.substr(name.rfind('/') + 1);
-  Read(*node, *material, {LogMistake});
+  const auto bytes = Use<Content>().Read(name + ".material");
+  std::shared_ptr<Material> material = bytes ? GraphFromBytes<Material>(*bytes) : nullptr;
+  if (material) material->name = name.substr(name.rfind('/') + 1);
   return material;
 }
 

@@ -5,6 +5,7 @@ namespace ember {
 COMPONENT(Model)
 
 void Model::OnCreate() {
+  if (!given_ && material != PlainMaterial()) OwnMaterial(); // a copy's tints are its own
   if (!mesh_) Load();
 }
 void Model::OnEnable() { Use<Stage>().models.Enter(*this); }
@@ -32,27 +33,38 @@ void Model::Load() {
     for (auto& [color, with] : above) below.Set(color, with);
     return below;
   };
-  std::vector<Coat> coats = {{-1, over(material_->paint, paint)}};
+  std::vector<Coat> coats = {{-1, over(material->paint, paint)}};
   for (const Coat& coat : partCoats_) coats.push_back({coat.part, over(coats[0].paint, coat.paint)});
   const bool another = !mesh_ || mesh_->name != model;
   mesh_ = model.empty() ? nullptr : Use<Meshes>().Get(model, coats);
-  if (another) parts_.assign(size_t(PartCount()), {});
+  if (another) {
+    parts_.assign(size_t(PartCount()), {});
+    for (const std::string& name : hidden)
+      if (const int part = FindPart(name); part >= 0) parts_[size_t(part)].shown = false;
+  }
   version_ = 0;
 }
 
 Material& Model::OwnMaterial() {
-  if (!std::exchange(own_, true)) material_ = std::make_shared<Material>(*material_);
-  return *material_;
+  if (!std::exchange(own_, true)) material = std::make_shared<Material>(*material);
+  return *material;
 }
-void Model::SetMaterial(std::shared_ptr<Material> material) {
-  if (!material) material = PlainMaterial();
-  const bool painted = !material_->paint.empty() || !material->paint.empty();
-  material_ = std::move(material);
+void Model::SetMaterial(std::shared_ptr<Material> with) {
+  if (!with) with = PlainMaterial();
+  const bool painted = !material->paint.empty() || !with->paint.empty();
+  material = std::move(with);
   own_ = false;
+  given_ = true;
   materialVersion_ = -1;
   if (painted) Load();
 }
 
+void Model::ShowPart(int part, bool show) {
+  if (PartShown(part) == show) return;
+  parts_[size_t(part)].shown = show;
+  if (show) std::erase(hidden, PartName(part));
+  else hidden.push_back(PartName(part));
+}
 void Model::ShowParts(std::string_view prefix, bool show, std::string_view above) {
   for (int i = 0; i < PartCount(); ++i) {
     const int parent = PartAbove(i);

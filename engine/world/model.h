@@ -14,10 +14,12 @@ namespace ember {
 // Game places are flat: a model at y = 0 is drawn on the ground under it, be that meadow, beach, hill or water.
 class Model : public Component, public Poser {
 public:
-  std::string model;                          // by name; set it with SetModel
-  OrderedMap<std::string, std::string> paint; // exchanges its colours by name: {boat: teal}
-  bool grounded = true;                       // false: y counts from the level of the meadow
-  float fire = 1;                             // how strongly its lamps, windows and fires burn; 0: out
+  std::string model;                                    // by name; set it with SetModel
+  OrderedMap<std::string, std::string> paint;           // exchanges its colours by name: {boat: teal}
+  bool grounded = true;                                 // false: y counts from the level of the meadow
+  float fire = 1;                                       // how strongly its lamps, windows and fires burn; 0: out
+  std::vector<std::string> hidden;                      // parts that aren't shown; see ShowPart
+  std::shared_ptr<Material> material = PlainMaterial(); // see SetMaterial
 
   // Exchanges it. An unknown name logs and shows nothing.
   void SetModel(const std::string& name);
@@ -27,15 +29,15 @@ public:
   // The first use gives this model a copy of its own, so that tints don't spread.
   // Tints: "_color_change2" 1 with a colour in "_change_a"; "_jianbian_2" is the brightness.
   Material& OwnMaterial();
-  const std::shared_ptr<Material>& SharedMaterial() const { return material_; }
-  void SetMaterial(std::shared_ptr<Material> material);
+  const std::shared_ptr<Material>& SharedMaterial() const { return material; }
+  void SetMaterial(std::shared_ptr<Material> with);
 
   // ---- parts ----
   int PartCount() const { return mesh_ ? int(mesh_->parts.size()) : 0; }
   const std::string& PartName(int part) const { return mesh_->parts[size_t(part)].name; }
   int PartAbove(int part) const { return mesh_->parts[size_t(part)].above; } // -1: none
   bool PartShown(int part) const { return parts_[size_t(part)].shown; }
-  void ShowPart(int part, bool show) { parts_[size_t(part)].shown = show; } // with everything below it
+  void ShowPart(int part, bool show); // with everything below it
   // Shows or hides the parts whose name begins so; only those directly below the part `above`, if one is given.
   void ShowParts(std::string_view prefix, bool show, std::string_view above = "");
   // Paints one part, and those below it, with the material's paint.
@@ -55,7 +57,7 @@ public:
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(model, paint, grounded, fire)
+  FIELDS(model, paint, grounded, fire, hidden, material)
   void Check(ContentCheck& check) override { check.Needs(model, "mesh", "models"); }
 
 private:
@@ -69,10 +71,10 @@ private:
   void PoseParts(std::span<mat4> matrices) const; // from the resting model's space to the posed one's
 
   std::shared_ptr<const Mesh> mesh_;
-  std::shared_ptr<Material> material_ = PlainMaterial();
   std::vector<Coat> partCoats_;
   std::vector<PartState> parts_;
-  bool own_ = false, seen_ = true;
+  bool own_ = false, given_ = false; // the material
+  bool seen_ = true;
   // What the stage remembers of it.
   uint32_t version_ = 0;
   int materialVersion_ = -1;

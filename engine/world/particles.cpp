@@ -4,8 +4,10 @@
 #include "engine/content/content.h"
 #include "engine/core/color.h"
 #include "engine/core/random.h"
-#include "engine/core/read_fields.h"
+#include "engine/core/save_graph.h"
 #include "engine/render/noise.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/particle_graphic.h"
 #include "engine/world/stage.h"
 
 namespace ember {
@@ -15,18 +17,26 @@ namespace {
 
 constexpr float Forever = 1e9f;
 
-std::shared_ptr<const ParticleEffect> Load(const std::string& name) {
-  const std::string address = (name.find('/') == name.npos ? "effects/" : "") + name;
-  const auto node = Use<Content>().Template(address);
-  if (!node) return nullptr;
-  auto effect = std::make_shared<ParticleEffect>();
-  Read(*node, *effect, {LogMistake});
-  for (Emitter& emitter : effect->emitters)
-    for (const std::string& text : emitter.colors) {
+std::shared_ptr<const ParticleEffect> Prepare(ParticleEffect effect) {
+  const auto linear = [](const std::vector<std::string>& texts) {
+    std::vector<vec4> colors;
+    for (const std::string& text : texts) {
       const vec4 color = ReadColor(text);
-      emitter.linear.emplace_back(vec3(color) * vec3(color), color.a);
+      colors.emplace_back(vec3(color) * vec3(color), color.a);
     }
-  return effect;
+    return colors;
+  };
+  for (Emitter& emitter : effect.emitters) {
+    emitter.linear = linear(emitter.colors.empty() ? Emitter().colors : emitter.colors);
+    emitter.linearTints = linear(emitter.tints);
+  }
+  return std::make_shared<const ParticleEffect>(std::move(effect));
+}
+
+std::shared_ptr<const ParticleEffect> Load(const std::string& name) {
+  const auto bytes = Use<Content>().Read((name.find('/') == name.npos ? "effects/" : "") + name + ".effect");
+  auto effect = bytes ? GraphFromBytes<ParticleEffect>(*bytes) : nullptr;
+  return effect ? Prepare(std::move(*effect)) : nullptr;
 }
 
 } // namespace
@@ -43,7 +53,11 @@ void Particles::SetEffect(const std::string& name) {
   loaded_ = name.empty() ? nullptr : Load(name);
 }
 
+void Particles::SetEffect(ParticleEffect made) { loaded_ = Prepare(std::move(made)); }
+
 void Particles::OnCreate() {
+  flat_ = Object().GetAbove<Canvas>() != nullptr;
+  if (flat_) Object().GetOrAdd<ParticleGraphic>();
   if (!loaded_ && !effect.empty()) loaded_ = Load(effect);
   seed_ = lookRandom.Float(0, 100);
 }
@@ -132,8 +146,10 @@ void Particles::Collect(const Emitter& emitter, float seed, std::vector<Fleck>& 
     const float big = glm::mix(emitter.size.x, emitter.size.y, part) * (1 + emitter.vary * (random(9) * 2 - 1));
     const float color = part * float(emitter.linear.size() - 1);
     const size_t first = std::min(size_t(color), emitter.linear.size() - 1);
-    const vec4 tint = glm::mix(emitter.linear[first], emitter.linear[std::min(first + 1, emitter.linear.size() - 1)],
-                               color - float(first));
+    vec4 tint = glm::mix(emitter.linear[first], emitter.linear[std::min(first + 1, emitter.linear.size() - 1)],
+                         color - float(first));
+    if (const auto& tints = emitter.linearTints; !tints.empty())
+      tint *= tints[std::min(size_t(random(12) * float(tints.size())), tints.size() - 1)];
     vec3 world(place * vec4(at * size, 1));
     if (emitter.trail) world += Began(born + emitter.delay) - vec3(place[3]);
     flecks.push_back({.place = world,
@@ -141,7 +157,8 @@ void Particles::Collect(const Emitter& emitter, float seed, std::vector<Fleck>& 
                       .color = tint,
                       .turn = glm::radians(within(emitter.turn, 10) + within(emitter.spin, 11) * t),
                       .shape = float(emitter.shape),
-                      .glow = emitter.glow});
+                      .glow = emitter.glow,
+                      .lying = float(emitter.lying)});
   };
   if (last >= 0)
     for (int i = 0; i < emitter.burst; ++i) fleck(-1 - i, 0);

@@ -25,14 +25,16 @@ struct Emitter {
   vec2 size{.1f, .1f};                        // at the beginning and at the end
   float vary = .3f;                           // how much sizes differ
   std::vector<std::string> colors{"#ffffff"}; // over a life; the last two digits are the opacity
+  std::vector<std::string> tints;             // each fleck takes one of them, on top
   vec2 turn{0, 0}, spin{0, 0};                // degrees; degrees a second
   float sway = 0;                             // how far it swings to the sides
   float glow = 0;                             // 1: adds light
+  bool lying = false;                         // flecks lie on the ground
   bool trail = false;                         // flecks stay where they began when the object moves on
   FIELDS(shape, rate, burst, delay, length, life, from, area, direction, spread, speed, drag, pull, size, vary, colors,
-         turn, spin, sway, glow, trail)
+         tints, turn, spin, sway, glow, lying, trail)
 
-  std::vector<vec4> linear; // the colours, for drawing
+  std::vector<vec4> linear, linearTints; // for drawing
 };
 
 struct ParticleEffect {
@@ -59,6 +61,7 @@ public:
   bool Playing() const { return playing_; } // until the last fleck has gone
 
   void SetEffect(const std::string& name);
+  void SetEffect(ParticleEffect made); // by code
 
   // What is to be seen now, in the world.
   void Collect(std::vector<Fleck>& flecks) const;

@@ -111,8 +111,8 @@ void Stage::AddModel(Model& model) {
         }
     }
   }
-  if (model.materialVersion_ != model.material_->Version()) {
-    const Material& material = *model.material_;
+  if (model.materialVersion_ != model.material->Version()) {
+    const Material& material = *model.material;
     model.materialVersion_ = material.Version();
     const bool tinted = material.Float("_color_change2") > 0;
     const vec4 tint = material.Color(mesh.flat ? "_Color" : "_change_a", vec4(1, 1, 1, mesh.flat ? 0 : 1));
@@ -122,7 +122,7 @@ void Stage::AddModel(Model& model) {
   }
 
   const Box& box = model.box_;
-  model.seen_ = renderer_.Sees({box.low - .3f, box.high + .3f}) && Explored(box) > .03f;
+  model.seen_ = renderer_.Sees({box.low - .3f, box.high + .3f}) && !Hidden(box);
   if (!model.seen_ && !renderer_.MayShadow(box)) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
@@ -231,7 +231,7 @@ void Stage::AddGrowth() {
       const bool seen = renderer_.Sees(growth.box);
       if (!seen && !renderer_.MayShadow(growth.box)) continue;
       const vec3 middle = growth.box.Center();
-      if ((growth.small && ground_->map_->Built(middle.x, middle.z)) || Explored(growth.box) < .03f) continue;
+      if ((growth.small && ground_->map_->Built(middle.x, middle.z)) || Hidden(growth.box)) continue;
       AddResting(*growth.mesh, growth.instance, seen);
     }
   }
@@ -256,7 +256,13 @@ float Stage::Explored(vec2 at) const {
   return glm::smoothstep(-1.2f, 1.2f,
                          std::max(inside(renderer_.clear[0]), inside(renderer_.clear[1])) - (ragged - .5f) * 3);
 }
-float Stage::Explored(const Box& box) const { return Explored(vec2(box.Center().x, box.Center().z)); }
+// Under clouds. What is tall goes as soon as there is haze at its foot, or its top would float on it.
+bool Stage::Hidden(const Box& box) const {
+  const vec2 at(box.Center().x, box.Center().z);
+  const float explored = Explored(at);
+  return explored < .03f ||
+         (box.high.y > 1.5f && box.high.y < 4 && std::min(explored, Explored(at + vec2(0, 1))) < .85f);
+}
 
 // Balls of cloud over what nobody has seen, and haze along its edge.
 void Stage::AddClouds(vec3 target) {

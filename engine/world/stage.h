@@ -54,7 +54,7 @@ public:
 private:
   void SetClear();
   float Explored(vec2 at) const; // 0: under clouds, 1: open
-  float Explored(const Box& box) const;
+  bool Hidden(const Box& box) const;
   void AddModels();
   void AddModel(Model& model);
   void AddResting(const Mesh& mesh, Instance instance, bool seen = true);

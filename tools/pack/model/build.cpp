@@ -208,14 +208,16 @@ private:
 
   // What stands on the ground darkens it, and draws foam in water.
   void AddFoot(const std::vector<vec3>& corners) {
-    constexpr float Reach = .3f;
+    const float reach = built_.mesh.floating ? .9f : .3f; // boats are widest above the water
     vec3 low(1e9f), high(-1e9f);
-    for (vec3 p : corners)
-      if (p.y < Reach) {
-        low = glm::min(low, p);
-        high = glm::max(high, p);
-      }
-    if (low.y > .12f || high.y < -.3f) return;
+    float top = -1e9f;
+    for (vec3 p : corners) {
+      top = std::max(top, p.y);
+      if (p.y > reach) continue;
+      low = glm::min(low, p);
+      high = glm::max(high, p);
+    }
+    if (low.y > .12f || top < -.1f) return;
     const vec4 foot((low.x + high.x) / 2, (low.z + high.z) / 2, (high.x - low.x) / 2, (high.z - low.z) / 2);
     if (std::max(foot.z, foot.w) > .05f) built_.mesh.feet.push_back(foot);
   }

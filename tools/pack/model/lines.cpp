@@ -22,20 +22,19 @@ const Key* FindKey(const std::vector<Key>& keys, std::string_view word) {
 void CheckValues(const Line& line, const std::vector<Key>& keys, const Complain& complain) {
   for (auto& [name, values] : line.values) {
     const Key& key = *FindKey(keys, name);
+    const bool texts = key.name.back() == '*';
+    const auto wrong =
+        std::find_if(values.begin(), values.end(), [=](auto& value) { return !texts && !IsNumber(value); });
     const int count = int(values.size());
-    if (count < key.least || count > key.most)
+    if (wrong != values.end()) {
+      std::string all;
+      for (const Key& known : keys) all += " " + std::string(known.name.substr(0, known.name.find('*')));
+      complain(line.place,
+               "`" + *wrong + "` is neither a number for `" + name + "` nor a key; `" + line.word + "` knows:" + all);
+    } else if (count < key.least || count > key.most)
       complain(line.place, "`" + name + "` takes " + std::to_string(key.least) +
                                (key.most == key.least ? "" : " to " + std::to_string(key.most)) + " values, not " +
                                std::to_string(count));
-    if (key.name.back() == '*') continue;
-    for (auto& value : values)
-      if (!IsNumber(value)) {
-        std::string all;
-        for (const Key& known : keys) all += " " + std::string(known.name.substr(0, known.name.find('*')));
-        complain(line.place,
-                 "`" + value + "` is neither a number for `" + name + "` nor a key; `" + line.word + "` knows:" + all);
-        break;
-      }
   }
 }
 
