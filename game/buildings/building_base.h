@@ -3,8 +3,9 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/motion/clip_player.h"
-#include "engine/physics/physics.h"
 #include "game/buildings/building_effect.h"
+#include "game/buildings/ground_drag.h"
+#include "game/map/footprint.h"
 #include "game/state/building_record.h"
 #include "game/state/chapter_record.h"
 #include "game/tables/building_tables.h"
@@ -13,12 +14,9 @@ namespace Orbek {
 
 class AIFSMControl;
 class BuildCreatShow;
-class BuildGridSelectControl;
 class BuildInfoBase;
 class BuildUpLvShow;
-class MapGrid;
 class NpcMove;
-enum class MapGridType : int;
 
 class BuildingBase : public Component {
 public:
@@ -43,7 +41,7 @@ public:
   Ref<BuildInfoBase> m_BuildInfoBase;
   S_Build* m_BuildSave = nullptr; // none while it is being placed; in the saved game it keeps its address
   const DBuildingInfo_PropertyBase& m_DataInfo() const { return *dataInfo_; }
-  const DBuildingLevelInfo_PropertyBase* g_DataLvInfo() const { return dataLvInfo_; } // none: the table lacks the level
+  const DBuildingLevelInfo_PropertyBase* g_DataLvInfo() const { return dataLvInfo_; } // null: the table lacks the level
   const DBuildingLevelInfo_PropertyBase* g_NextDataLvInfo() const; // of the present level when there is no next one
   BuildFunType m_BuildFunType() const { return BuildFunType(m_DataInfo().BuildFunction); }
   int g_OnlyID() const { return m_BuildSave ? m_BuildSave->m_OnlyID : 0; }
@@ -56,10 +54,10 @@ public:
   MapGridType g_CreatTerrain() const;
   int m_MonkeyNum() const { return dataLvInfo_ ? dataLvInfo_->WorkerNum : 0; } // places for workers
   int m_Construction() const { return m_DataInfo().Construction; }             // most helpers at once
-  bool g_BuildIsWareHouse() const;
-  int m_MaterialID() const;  // what a store keeps; -1 for other kinds
-  int wildMinesType() const; // and its kind of wild resource; 0 for other kinds
-  bool m_isDefault = false;  // stood when the chapter began
+  bool g_BuildIsWareHouse() const; // what is gathered in the wild comes here
+  int m_MaterialID() const;        // then: what; else -1
+  int wildMinesType() const;       // and its kind of wild node; else 0
+  bool m_isDefault = false;        // stood when the chapter began
 
   // ---- state ----
   bool m_BuildComplete() const { return m_BuildSave && m_BuildSave->m_BuildComplete; }
@@ -67,18 +65,17 @@ public:
   bool m_IsFillMats() const { return m_BuildSave && m_BuildSave->m_IsFillMaterial; }
   bool m_IsFillEndurance() const { return m_BuildSave && m_BuildSave->m_IsFillEndurance; }
   int m_CurrEndurance() const { return m_BuildSave ? m_BuildSave->m_CurrEndurance : 0; }
-  int m_CreatEndurance() const; // labour that the current phase needs
+  int m_CreatEndurance() const; // labour that the present phase needs
   const Mats& m_CurrFillMats() const;
   const Mats& m_CreatBuildMinorMats() const { return m_CreatBuildMinorMatsTemp; } // hauled to the site
   const Mats& m_MainMats() const { return m_MainMatsTemp; }                       // paid when it is ordered
   bool isPopNum = false;                                                          // unfinished, and nobody helps
 
   // ---- placing ----
-  void SetCreatPos(vec3 _SetPos);                        // to the cells under this point
-  void AffirmCreat(const Mats* _CreatMatsDic = nullptr); // the materials; those of level 1 unless given
+  void SetCreatPos(vec3 _SetPos); // to the cells below this point
+  void AffirmCreat(const Mats* _CreatMatsDic = nullptr); // what must be hauled; that of level 1 unless given
   void CancleCreat();
-  bool m_CurrPosCanCreat() const;
-  bool m_IsMove = false, m_isCanDrag = true, m_isMoveScebe = true;
+  bool m_CurrPosCanCreat() const { return select_ && select_->IsCanOccupy(); }
 
   // ---- construction, first half: materials ----
   // The part that isn't needed; -1 when all was used and more is wanted.
@@ -98,7 +95,7 @@ public:
   // ---- upgrade: its materials have been paid ----
   virtual void UpLevelBuild();
 
-  // ---- hit points: change them through the behaviour ----
+  // ---- hit points: the behaviour changes them ----
   int g_CurrHP() const { return m_BuildSave ? m_BuildSave->m_CurrHP : 0; }
   void SetCurrHP(int hp);
   int g_MaxHP() const { return dataLvInfo_ ? dataLvInfo_->BuildHP : 500; }
@@ -108,32 +105,34 @@ public:
   Villagers _MonkeyHelp; // haul, build or repair
   std::vector<Ref<NpcMove>> m_NpcHelp;
   void AddGarrAI(AIFSMControl& chrAI);
-  void OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction);
+  void OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction); // isAction: he goes and rests
   void AddHelpAI(AIFSMControl& chrAI);
   void OnRemoveHelpAI(AIFSMControl& chrAI);
   void MsgAIBuildDeath(AIFSMControl& _chrAI);
 
-  // ---- where walkers go; the height is that of the ground ----
+  // ---- where walkers go ----
   Ref<SceneObject> ai_move_pos; // its door
   vec3 _ai_move_pos{0};
-  virtual const std::vector<MapGrid*>& g_CanMoveGrid() const; // the walkable ring
-  const std::vector<MapGrid*>& g_NotCanMoveGrid() const;
-  const std::vector<MapGrid*>& g_AllOccupys() const;
-  vec3 GetMinimumGrid(vec3 mPos);        // its door, or the nearest cell of the ring
-  vec3 _GetMinimumGrid(vec3 mPos) const; // always the ring
-  vec3 GetMinimumGrid_rand() const;
-  vec3 SPNpcMovePos() const;
+  virtual const MapGridList& g_CanMoveGrid() { return select_->m_CanMoveGrids; } // its rim
+  const MapGridList& g_NotCanMoveGrid() const { return select_->m_NotCanMoveGrids; }
+  const MapGridList& g_AllOccupys() const { return select_->m_AllOccupys; }
+  vec3 GetMinimumGrid(vec3 mPos);  // its door, or the nearest cell of the rim
+  vec3 _GetMinimumGrid(vec3 mPos); // always the rim
+  vec3 GetMinimumGrid_rand();
+  vec3 SPNpcMovePos();
   vec3 GetBuildGrid(vec3 mPos, AIBuild_Type aIBuild_Type); // spreads several round the building
 
   // ---- taps ----
   void OnPlayerLickBuild();
 
-  // ---- moving ----
+  // ---- moving; MoveBuildContral does it ----
   void MoveBuild();
   void OnStartMoveBuild();
   void OnCompleteMoveBuild();
   void OnCloseMoveBuild();
-  virtual void RecoverGrid(); // onto its cells
+  // Snaps to its cells and takes them. Once they are its own, nothing changes.
+  virtual void RecoverGrid();
+  BuildGridSelectControl& m_BuildGridSelectControl() { return *select_; }
 
   void DestroyBuild();
 
@@ -142,49 +141,48 @@ public:
   Event<> m_OnFillEdurance, m_OnFillEduranceChanage; // labour complete; some was done
   Event<> m_OnMonkeyNumChanange, m_OnGraMonkeyChanange, m_OnHomeMaxPeopleChanage;
   Event<> m_OnUpLvStart, m_OnUpLvComplete;
-  Event<> m_OnDestory;
   Event<> m_OnStartMoveBuild, m_OnCompleteMoveBuild, m_OnCloseMoveBuild;
   Event<> m_OnHPChanage;
-
-  BuildGridSelectControl& m_BuildGridSelectControl() const { return *select_; }
+  Event<> m_OnDestory;
 
   void OnStart() override { recover_ = true; }
   void OnFrame() override;
 
 protected:
   virtual BuildInfoBase* CreatBuildInfo(const std::string& _PreName);
-  virtual void ShowFullMats();     // the site, waiting for materials
-  virtual void ShowFullEduramce(); // the site, being built
-  virtual void CloseFullShow();
-  virtual void ShowUplvAni();
-  virtual void HideUpLvAni();
-  virtual void ShowDiJi(); // whichever of them it is time for
-  virtual void OnCompleteUpLevel();
-  virtual void OnStartUpLevel();
-  std::unique_ptr<BuildGridSelectControl> select_;
+  // A site stands in the place of a new building, a scaffold round one that grows.
+  virtual bool HasSite() const { return true; }
+  virtual const std::string& m_BuildUpLvShowName() const { return m_DataInfo().UpLvBaseName; }
+  virtual bool DisregardsTerrain() const { return false; }
 
 private:
-  void SetBuildShow();
+  // Construction
   void CalculateMats();
-  void RestCreatData();
   void CheckFillMats();
   void OnFillEndurance();
+  void OnCompleteUpLevel();
   void FreeHelpers();
-  float BuildSpeed() const; // of all who build, a second
+  float BuildSpeed() const; // of all who build
   float BuildFactor() const;
   void UpDataFillEndurance();
   void ShowCreatUpdate();
-  void CreatContral();
+  // Looks
+  void ShowDiJi(); // site and scaffold as its state wants them
+  void HideDiJi();
+  void SetPlacing(bool placing);
 
-  const DBuildingInfo_PropertyBase* dataInfo_ = nullptr;
+  const DBuildingInfo_PropertyBase* dataInfo_;
   const DBuildingLevelInfo_PropertyBase* dataLvInfo_ = nullptr;
+  std::unique_ptr<BuildGridSelectControl> select_;
   Mats m_CreatBuildMinorMatsTemp, m_MainMatsTemp;
   Ref<BuildCreatShow> m_BuildCreatShow;
   Ref<BuildUpLvShow> m_BuildUpLvShow;
+  GroundDrag drag_;
+  bool m_isCanDrag = true;
   vec3 m_CurrSelectCenter{0};
   float m_CurrBuildTime = 0, m_ShowCreatTime = 0; // seconds towards the next check
   int isMonkeyNum = 0;
-  bool recover_ = false, selected_ = false;
+  bool recover_ = false;
 };
 
 } // namespace Orbek

@@ -7,8 +7,8 @@ namespace Orbek {
 // Short effects at a building.
 class BuildingEffect : public Component {
 public:
-  Ref<Particles> m_LevelUpEff, m_CreatBarEff, m_AffirmEff;
-  FIELDS(m_LevelUpEff, m_CreatBarEff, m_AffirmEff)
+  Ref<Particles> m_LevelUpEff, m_AffirmEff;
+  FIELDS(m_LevelUpEff, m_AffirmEff)
 
   void HideAll() { Show(nullptr); }
   void ShowUpLevelEf() { Show(m_LevelUpEff.get()); }

@@ -100,6 +100,8 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
   return fullest;
 }
 
+std::string GlobalFunction::GetTimeStr(int duration) { return Format("{0:00}:{1:00}", duration / 60, duration % 60); }
+
 bool GlobalFunction::UseHonor(int prosperity) { return GMData::Data()._UIMainData.prosperity >= prosperity; }
 
 void GlobalFunction::ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }

@@ -39,6 +39,14 @@ public:
   static void ShowGameRedTip(const std::string& text);
   static void ShowGameHonorTip();
   static void ShowPropDesTip(int resource, vec2 at);
+  static std::string GetTimeStr(int duration); // seconds as minutes and seconds, however many minutes
+
+  // ---- the camera ----
+  // Glides until the object is in the middle of the screen; also while game time stands still.
+  static void SetCameraMove(SceneObject& target, std::function<void()> then = {});
+  // Until it is a little above, where the windows of buildings leave room.
+  static void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
+  static void StopCamera(bool stop); // the player can't move it
 };
 
 } // namespace Orbek

@@ -1,0 +1,20 @@
+// A coloured glow that pulses over the models of a building: selected, or about to move.
+#pragma once
+#include "engine/world/model.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class TintPulse {
+public:
+  void Start(const SceneObject& models, vec4 color);
+  void Step(float seconds);
+  void Stop();
+
+private:
+  std::vector<Ref<Model>> tinted_;
+  float value_ = 0.5f; // up to 1 and back
+  bool rising_ = true;
+};
+
+} // namespace Orbek

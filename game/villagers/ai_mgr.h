@@ -1,0 +1,19 @@
+// Knows all villagers, and finds one for a job.
+#pragma once
+#include "game/framework/singleton.h"
+#include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/npc_move.h"
+
+namespace Orbek {
+
+class AIMgr : public Singleton<AIMgr> {
+public:
+  std::vector<Ref<AIFSMControl>> _AllAI;
+  std::vector<Ref<NpcMove>> npcBuild; // heroes and hired hands who can build
+
+  bool ISMonkeyNum(int n) const; // so many could take a job
+  bool GetMonkey(BuildingBase& building); // one of them goes to work there
+  bool RemoveGarr(BuildingBase& building); // its last worker leaves
+};
+
+} // namespace Orbek
