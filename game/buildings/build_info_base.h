@@ -2,14 +2,10 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/motion/clip_player.h"
-#include "game/framework/orbek.h"
+#include "game/buildings/tint_pulse.h"
 #include "game/state/adv_buff.h"
 #include "game/state/building_record.h"
 #include "game/tables/building_tables.h"
-
-namespace ember {
-class Model;
-}
 
 namespace Orbek {
 
@@ -41,32 +37,29 @@ public:
 class BuildInfoBase : public Component, public IHPBuildable, public IResBuildable {
 public:
   // ---- template ----
-  std::vector<Ref<SceneObject>> m_BuildModels; // one a level; the last serves higher ones, too
-  Ref<SceneObject> m_BuildModelParent;         // all of them hang here
-  Ref<ClipPlayer> buildAnima;                  // plays "idle" all the time
-  FIELDS(m_BuildModels, m_BuildModelParent, buildAnima)
+  // Its children with "lv" in their names are the models of the levels; the last one serves higher levels, too.
+  Ref<SceneObject> m_BuildModelParent;
+  Ref<ClipPlayer> buildAnima; // plays "idle" all the time
+  FIELDS(m_BuildModelParent, buildAnima)
 
-  // ---- its building ----
+  // ---- its building; none before it is bound and after its demolition ----
   BuildingBase& g_BuildingBase() const { return *m_BuildingBase; }
   S_Build* g_SaveData() const;
   const DBuildingInfo_PropertyBase& m_DataInfo() const;
   const DBuildingLevelInfo_PropertyBase* m_DataLvInfo() const;
   bool m_BuildIsRun() const;
   bool g_IsDestory = false;
-  SceneObject* g_ObParent() const { return Object().Find("ObParent"); }
-  SceneObject* g_Obstracle() const; // what walkers go round
+  SceneObject* g_ObParent() const { return Object().Find("ObParent"); } // what walkers go round
   SceneObject* g_CurrShowModel() const;
 
   // ---- hit points and fire ----
   int g_CurrHP() const;
   int g_MaxHP() const;
-  void SetCurrHP(int hp); // burns at 0, until it is whole again
+  void SetCurrHP(int hp); // at 0 it burns, until it is whole again
   void LeesenHP(int _Att) final;
-  void AddHP(int _HP) final;
-  bool IsFire() const final;
+  void AddHP(int _HP) final { SetCurrHP(g_CurrHP() + _HP); }
+  bool IsFire() const override;
   void SetFire(bool fire);
-  void ShowFire();
-  void HideFire();
   Ref<SceneObject> fireEff, preparePilferEff;
 
   // ---- plunder ----
@@ -79,7 +72,7 @@ public:
   int m_CurrSaveRes() const final { return GetCurrSaveRes(); }
   virtual int GetMaxCapacity() const { return 0; }
   virtual int GetCurrSaveRes() const { return 0; }
-  virtual void LessenCurrSaveRes(int) {}
+  virtual void LessenCurrSaveRes(int) {} // also told of 0, when it was only struck
   virtual void AddPreparePilferEff() {}
   virtual void RemovePreparePilferEff() {}
 
@@ -93,8 +86,8 @@ public:
   // ---- a building's life ----
   virtual void SetData(BuildingBase& owner);
   virtual void StartSelectPos() { ShowModel(); } // the player looks for a place
-  virtual void OnCreatStart() { OnCreatSave(); }
-  virtual void OnCreatSave(); // it has a record
+  virtual void OnCreatStart() { OnCreatSave(); } // and has found one
+  virtual void OnCreatSave();                    // it has a record
   virtual void OnCreatComplete();
   virtual void OnAiInitComplete() {} // the chapter's villagers are in place
   virtual void OnLevelUpStart() {}
@@ -108,16 +101,14 @@ public:
   virtual void ShowTaskEffect(int) {}
 
   // ---- selected, moved ----
-  virtual void OnLick();
+  virtual void OnLick(); // its window opens
   virtual void OnCloseSelect();
   virtual void OnStartMoveBuild();
   virtual void OnCompleteMoveBuild();
-  virtual void OnCloseMoveBuild() { SetNormalColor(); }
-  void SetBuildColor(vec4 color); // pulses
-  void SetNormalColor();
+  virtual void OnCloseMoveBuild() { tint_.Stop(); }
 
   // ---- villagers ----
-  virtual int g_CurrMonkeyNum() const;
+  virtual int g_CurrMonkeyNum() const; // workers
   virtual bool AddMonskey();
   virtual bool ReomveMonskey();
   void RecoverMonkey(); // those who left when it burned
@@ -142,13 +133,13 @@ public:
   void OnFrame() override;
 
 protected:
-  Ref<BuildingBase> m_BuildingBase; // none after its demolition
+  TintPulse tint_;
 
 private:
-  void ShowBuildColorAni();
-  std::vector<Ref<Model>> tinted_;
-  float pulse_ = 0.5f;
-  bool rising_ = true, pulsing_ = false;
+  std::vector<SceneObject*> Models() const;
+  void ShowFire(bool show);
+  void FreeHelpers();
+  Ref<BuildingBase> m_BuildingBase;
 };
 
 } // namespace Orbek

@@ -72,7 +72,7 @@ public:
   bool isPopNum = false;                                                          // unfinished, and nobody helps
 
   // ---- placing ----
-  void SetCreatPos(vec3 _SetPos); // to the cells below this point
+  void SetCreatPos(vec3 _SetPos);                        // to the cells below this point
   void AffirmCreat(const Mats* _CreatMatsDic = nullptr); // what must be hauled; that of level 1 unless given
   void CancleCreat();
   bool m_CurrPosCanCreat() const { return select_ && select_->IsCanOccupy(); }
@@ -147,6 +147,7 @@ public:
 
   void OnStart() override { recover_ = true; }
   void OnFrame() override;
+  void OnDestroy() override { select_.reset(); } // while the map still stands
 
 protected:
   virtual BuildInfoBase* CreatBuildInfo(const std::string& _PreName);

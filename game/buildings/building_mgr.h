@@ -5,7 +5,6 @@
 
 namespace Orbek {
 
-class GridMapData;
 class LightHouseBuild;
 class MonkeyBuild;
 class MoveBuildContral;
@@ -30,17 +29,16 @@ public:
   Ref<MonkeyBuild> m_MonkeyBuild; // where villagers arrive
   Ref<PutBuilding> m_BoatBuild, m_LightHouseBuild;
   Ref<LightHouseBuild> m_LightHouseBuildInfo;
-  GridMapData& g_GridMapData() const;
 
   // ---- queries ----
-  Found IsHaveNeedBuild() const;                          // a site with room for a helper
-  Found IsHaveNeedBuild(const BuildingBase& Build) const; // another one
-  Found IsNPCHaveNeedBuild(NpcMove& npcMove) const;       // and the hero joins it
+  Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper
+  Found IsNPCHaveNeedBuild(NpcMove& npcMove) const;                  // and the hero joins it
   Found IsHaveNeedRepairBuild() const;
   bool GetBuildLv(int build_id, int need_BuildLevel) const;
-  int GetBuildNum(int _BuildID) const;
-  const Buildings& GetHospitals() const { return OfKind(BuildFunType::Hospital); }
+  int GetBuildNum(int _BuildID) const { return int(OfID(_BuildID).size()); }
+  const Buildings& OfID(int _BuildID) const;
   const Buildings& OfKind(BuildFunType kind) const;
+  const Buildings& GetHospitals() const { return OfKind(BuildFunType::Hospital); }
   bool IsHaveBuildCreating() const;
   int g_MaxPeopleAdd() const; // beds
   int GetFoodNum() const;     // in the canteens
@@ -48,38 +46,40 @@ public:
   // ---- the saved records ----
   static OrderedMap<int, S_Build>& m_BuildSaveDic();
   static int GetbuildOnly(); // a free id
-  static S_Build* CreatBuildSave(int _buildID, int _buildLv, vec3 _creatPos);
-  static S_Build* CreatBuildSave(int _OnlyID, int _buildID, int _buildLv, vec3 _creatPos); // null when the id is taken
+  static S_Build* CreatBuildSave(int _buildID, int _buildLv, vec3 _creatPos) {
+    return CreatBuildSave(GetbuildOnly(), _buildID, _buildLv, _creatPos);
+  }
+  static S_Build* CreatBuildSave(int _OnlyID, int _buildID, int _buildLv, vec3 _creatPos); // null: the id is taken
 
   // ---- placing a new one ----
   void CreatBuild(int _buildID);
-  bool HaveBuildPos(int x, int z, MapGridType terrain);
-  vec3 GetCreatBuildPos(int x, int z, MapGridType terrain);
-  Ref<BuildingBase> m_CurrOperation; // being placed
-  // What the buttons of placing and moving do. Affirem: false when it can't stand there.
+  bool HaveBuildPos(int x, int z, MapGridType terrain) const;
+  vec3 GetCreatBuildPos(int x, int z, MapGridType terrain) const;
+  OrderedMap<int, int> GetCreatMats(int _buildID) const; // the next copy of a kind may cost more
+  Ref<BuildingBase> m_CurrOperation;                     // looks for its place
+  // What the buttons of placing and of moving do. Affirem: false when it can't stand there.
   bool Affirem();
   void Cancle();
-  OrderedMap<int, int> GetCreatMats(int _buildID) const; // the next copy of a kind may cost more
-  // While one is placed or moved, or a gathering place is chosen, taps open nothing.
-  bool g_IsSelectPattern() const { return selectPattern_; }
+  // While a building is placed or moved, or a gathering place is chosen, taps open nothing.
+  bool g_IsSelectPattern() const { return m_IsSelectPattern; }
   void SetSelectPattern(bool on);
 
   // ---- moving ----
+  Ref<MoveBuildContral> m_MoveBuildContral;
   void MoveBuild(BuildingBase& building);
   void MoveBuildComplete();
   void CancleMoveBuild();
-  Ref<MoveBuildContral> m_MoveBuildContral;
 
   // ---- events; static, so that listeners need not wait for the chapter ----
   inline static Event<BuildingBase&> OnBuildCreatCallBack;    // registered
-  inline static Event<BuildingBase&> OnBuildCompleteCallBack; // first construction done
+  inline static Event<BuildingBase&> OnBuildCompleteCallBack; // its first construction is done
   inline static Event<BuildingBase&> OnBuildUplevelStartCallBack;
-  inline static Event<BuildingBase&> OnBuildUplevelCallBack; // level raised
-  inline static Event<BuildFunType, BuildingBase&> OnBuildCreatOrUpLevelCallBack;
+  inline static Event<BuildingBase&> OnBuildUplevelCallBack;
+  inline static Event<BuildFunType, BuildingBase&> OnBuildCreatOrUpLevelCallBack; // after either
   inline static Event<BuildingBase&> OnBuildDesCallBack;
-  inline static Event<BuildingBase&> OnBuildOpen;      // its window, or that of its construction, is wanted
-  inline static Event<BuildingBase&, int> OnBuildHurt; // hit points lost
-  inline static Event<bool> OnSelectPattern;
+  inline static Event<BuildingBase&> OnBuildOpen;      // its window is wanted, or that of its construction
+  inline static Event<BuildingBase&, int> OnBuildHurt; // so many hit points lost
+  inline static Event<bool> OnSelectPattern;           // begins, ends
 
   // ---- what buildings report ----
   void AffiremCreat(BuildingBase& building);
@@ -91,9 +91,27 @@ public:
   void OnBuildDestory(BuildingBase& building);
 
   void OnFrame() override;
+  void OnDestroy() override;
 
 private:
-  bool selectPattern_ = false;
+  BuildingBase* Spawn();
+  BuildingBase* CreatBuildPre(int _BuildId, vec3 _CreatPos, bool _isCanDrag, bool _isMoveScebe, bool _isDefault);
+  void RecoverBuilds(bool work);
+  void CreatHomeBuildForGuide();
+  void OpenCreatControl(BuildingBase* building);
+  void WantBuilders(BuildingBase& building);
+  void NoMoreBuilders(BuildingBase& building);
+  static MapGridList Cells(int _buildID, const std::vector<GridIndexData>& indices);
+  void EndMove();
+  void BuildLickUpData();
+  void FreezeRule();
+
+  bool m_IsSelectPattern = false;
+  // The present press.
+  bool m_IsLickUI = false;
+  vec2 m_MouseDownPos{0};
+  Ref<BuildingBase> m_CurrLickBuild;
+  Ref<SceneObject> monsterBoxAward;
 };
 
 } // namespace Orbek

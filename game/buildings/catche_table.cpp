@@ -59,8 +59,10 @@ bool IsStore(BuildFunType kind) {
   case BuildFunType::Water:
   case BuildFunType::Weapon:
   case BuildFunType::Junkyard:
-  case BuildFunType::Exp: return true;
-  default: return false;
+  case BuildFunType::Exp:
+    return true;
+  default:
+    return false;
   }
 }
 

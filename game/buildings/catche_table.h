@@ -12,7 +12,7 @@ namespace Orbek {
 
 class CatcheTable {
 public:
-  using Mats = OrderedMap<int, int>; // resource, amount
+  using Mats = OrderedMap<int, int>;                                      // resource, amount
   template <class T> using ByLevel = OrderedMap<int, OrderedMap<int, T>>; // building (or card), level (or copy, star)
 
   static void Init(); // with each chapter, before anything else of it
@@ -29,15 +29,16 @@ public:
   static const std::vector<int>& g_BuildMatsID() { return Stores::keptInStores; } // resources that lie in stores
   inline static std::vector<const DBuildingInfo_PropertyBase*> m_BuildOrder;      // of the build menu
   inline static ByLevel<int> m_UnlockBuildData;
-  inline static Mats m_UnlockBuildLvData;          // building: level of the boat from which it may stand
-  inline static ByLevel<float> m_BuildCreatCost;   // by the copies that stand: factor on the next one's materials
+  inline static Mats m_UnlockBuildLvData;        // building: level of the boat from which it may stand
+  inline static ByLevel<float> m_BuildCreatCost; // by the copies that stand: factor on the next one's materials
   inline static ByLevel<std::vector<GridIndexData>> m_BuildCreatSetData;      // cells of certain copies
   inline static ByLevel<std::vector<GridIndexData>> m_BuildCreatAtMapSetData; // those that a chapter begins with
   inline static ByLevel<const DRoleAdvanceLv_PropertyBase*> m_RoleStarLvDic;
   inline static OrderedMap<int, std::vector<const PZBCardReward_PropertyBase*>> m_CardRewardDic; // by pool
 
   // Nothing fills these: no building has efficiency levels.
-  inline static ByLevel<std::shared_ptr<BuildEfficiencyCommonData>> m_BuildMainEfficiencyDataDic, m_BuildMinorEfficiencyDataDic;
+  inline static ByLevel<std::shared_ptr<BuildEfficiencyCommonData>> m_BuildMainEfficiencyDataDic,
+      m_BuildMinorEfficiencyDataDic;
   inline static ByLevel<int> m_MainLevelToTarget, m_MinorLevelToTarget; // stage: its last level
   inline static ByLevel<int> m_MainLevelToLvLenght, m_MinorLevelToLvLenght;
 

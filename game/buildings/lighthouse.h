@@ -12,44 +12,45 @@ enum class FireStateType : int { BigFire, MinFire, HideFire };
 
 class LightHouseBuild : public BuildInfoBase {
 public:
-  Ref<PointLight> m_PointLight;
+  Ref<PointLight> m_PointLight; // burns at night
   std::vector<Ref<SceneObject>> m_BigFire, m_MiniFire;
   FIELDS_AFTER(BuildInfoBase, m_PointLight, m_BigFire, m_MiniFire)
 
-  // ---- what the fire lights; its level is the building's, less what a cold start took ----
-  int m_MinSafeLv() const;
+  MapGrid* g_MapGrid = nullptr; // the cell below it
+  int m_ViewDistance() const;   // cells
+  void SetViewDistance();       // what it sees and lights
+  void SetGrid();               // where one may build; for the wall when it grows
+
+  // ---- the fire's level: that of the building, less what a new chapter's cold took ----
+  int m_MinSafeLv() const; // here it goes out
   int m_CurrShowSafeLv() const;
   FireStateType g_FireStateType() const;
   int m_SafetyDistance() const;
   float m_ShowSafetyDistance() const;
-  int m_ViewDistance() const;
-  MapGrid* g_MapGrid = nullptr; // the cell below it
+  void OnOneGotoSnow(); // it is nearly out
 
-  void SetViewDistance(); // tells the map view
-  void SetGrid();         // where one may build; the wall calls it when it grows
-  void OnOneGotoSnow();   // the fire of a new chapter is nearly out
-
-  // ---- fuel ----
+  // ---- fuel: it is never used up, but by night more is wanted ----
   int g_NeedMatID() const;
   int g_NeedMaxMatNum() const;
   int g_NeedMatNum() const; // negative when more was brought
   int g_FullMatNumForFire() const;
   void AddMat(int t_Num);
   void DebugAddMat() { AddMat(g_NeedMaxMatNum()); }
-  bool isBonfire = false;                     // no store has fuel: it must be gathered
-  void Hamal(AIFSMControl& villager);         // sends him for fuel
-  bool NpcHamal(NpcMove& npc, int _Need_num); // true: he must gather it
-  void NpcToAddWood(NpcMove& npc, int WoodNum);
+  Event<int> m_OnAddMat;
+  bool isBonfire = false; // no store has any: it must be gathered
+  // Whether a hero must gather it.
+  bool NpcHamal(NpcMove& Npc, int _Need_num);
+  void NpcToAddWood(NpcMove& Npc, int WoodNum);
 
   void SetData(BuildingBase& owner) override;
   void MsgAIBuildEnter(AIFSMControl& villager) override;
-  void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) override;
+  void MsgAIBuildOuit(AIFSMControl& villager, bool isHave, std::function<void()> mOuit, RestType) override;
   void OnBuildUpData() override;
   void OnLevelUpComplete() override;
 
 private:
-  void SetPointLight();
-  float m_TargetIntensity = 0;
+  void ShowFires();
+  void UpDataFire();
 };
 
 } // namespace Orbek

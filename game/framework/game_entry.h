@@ -20,6 +20,9 @@ public:
   // Set when the villagers of the first chapter are in place.
   bool m_IsInit = false;
 
+  // Null where the game wasn't started by one, as in tests; Ins() would start it.
+  static GameEntry* Present() { return World::Get().Persistent().GetBelow<GameEntry>(true); }
+
   void OnCreate() override;
 
 private:

@@ -11,8 +11,8 @@ public:
   std::vector<Ref<AIFSMControl>> _AllAI;
   std::vector<Ref<NpcMove>> npcBuild; // heroes and hired hands who can build
 
-  bool ISMonkeyNum(int n) const; // so many could take a job
-  bool GetMonkey(BuildingBase& building); // one of them goes to work there
+  bool ISMonkeyNum(int n) const;           // so many could take a job
+  bool GetMonkey(BuildingBase& building);  // one of them goes to work there
   bool RemoveGarr(BuildingBase& building); // its last worker leaves
 };
 

@@ -1,0 +1,222 @@
+#include "game/buildings/build_info_base.h"
+#include "engine/core/rounding.h"
+#include "engine/motion/tween.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_entry.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+COMPONENT(BuildInfoBase)
+
+S_Build* BuildInfoBase::g_SaveData() const { return m_BuildingBase ? m_BuildingBase->m_BuildSave : nullptr; }
+const DBuildingInfo_PropertyBase& BuildInfoBase::m_DataInfo() const { return m_BuildingBase->m_DataInfo(); }
+const DBuildingLevelInfo_PropertyBase* BuildInfoBase::m_DataLvInfo() const { return m_BuildingBase->g_DataLvInfo(); }
+bool BuildInfoBase::m_BuildIsRun() const { return m_BuildingBase && m_BuildingBase->m_BuildIsRun(); }
+int BuildInfoBase::g_CurrHP() const { return m_BuildingBase->g_CurrHP(); }
+int BuildInfoBase::g_MaxHP() const { return m_BuildingBase->g_MaxHP(); }
+
+// ---- a building's life ----
+
+void BuildInfoBase::OnCreate() {
+  if (!buildAnima) return;
+  buildAnima->wrap = Wrap::Loop;
+  buildAnima->Play("idle");
+}
+
+void BuildInfoBase::OnStart() {
+  SceneObject* obstacles = g_ObParent();
+  if (obstacles && g_SaveData()) Tween(*this).Scale(*obstacles, 1, 0.2f).From(0).Ease(Ease::Linear);
+  const GameEntry* entry = GameEntry::Present();
+  if (!entry) return;
+  const int chapter = PlayerDataMgr::CurChapterID();
+  const Material& colors = chapter == 2 ? entry->mtChapter2 : chapter == 3 ? entry->mtChapter3 : entry->mtChapter1;
+  if (!colors.paint.empty())
+    for (SceneObject* level : Models())
+      if (Model* model = level->GetBelow<Model>(true)) model->OwnMaterial().CopyFrom(colors);
+}
+
+void BuildInfoBase::OnFrame() {
+  OnUpdate();
+  if (!m_BuildIsRun()) return;
+  OnBuildUpData();
+  tint_.Step(InWorld().clock.Delta());
+  FroZenUpData();
+}
+
+void BuildInfoBase::SetData(BuildingBase& owner) {
+  g_IsDestory = false;
+  m_BuildingBase = &owner;
+  if (g_SaveData()) {
+    OnCreatSave();
+    ShowFire(IsFire());
+  } else {
+    StartSelectPos();
+    if (SceneObject* obstacles = g_ObParent()) obstacles->SetActive(false);
+  }
+}
+
+void BuildInfoBase::OnCreatSave() {
+  ShowModel();
+  if (m_DataInfo().FrozenTime <= 0) return;
+  if (g_isFrozen()) OnFrozen();
+  else OnNotFrozen();
+}
+void BuildInfoBase::OnCreatComplete() {
+  ShowModel();
+  if (!m_BuildingBase->m_isDefault) MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
+}
+void BuildInfoBase::OnLevelUpComplete() {
+  ShowModel();
+  MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
+}
+
+void BuildInfoBase::OnDestory() {
+  g_IsDestory = true;
+  tint_.Stop();
+  for (int left = g_CurrMonkeyNum(); left > 0; --left) ReomveMonskey();
+  FreeHelpers();
+  ShowFire(false);
+  m_BuildingBase = nullptr;
+  auto& pool = PoolMgr::Ins();
+  pool.Despawn(pool.Spwan("BuildDestoryEff", nullptr, Where().Position()), 3);
+  MusicMgr::Ins().PlayMusicEff(SoundType::Build_Destroy);
+  pool.Despawn(&Object());
+}
+
+// ---- looks ----
+
+std::vector<SceneObject*> BuildInfoBase::Models() const {
+  std::vector<SceneObject*> models;
+  for (int i = 0; m_BuildModelParent && i < m_BuildModelParent->ChildCount(); ++i)
+    if (SceneObject* child = m_BuildModelParent->Child(i); child->name.find("lv") != std::string::npos)
+      models.push_back(child);
+  return models;
+}
+SceneObject* BuildInfoBase::g_CurrShowModel() const {
+  const auto models = Models();
+  const size_t level = size_t(std::max(1, m_BuildingBase->g_BuildLevel()));
+  return models.empty() ? nullptr : models[std::min(level, models.size()) - 1];
+}
+void BuildInfoBase::ShowModel() {
+  const SceneObject* shown = g_CurrShowModel();
+  for (SceneObject* model : Models()) model->SetActive(model == shown);
+  if (SceneObject* obstacles = g_ObParent()) obstacles->SetActive(true);
+}
+
+void BuildInfoBase::OnLick() {
+  if (const GameEntry* entry = GameEntry::Present()) tint_.Start(*m_BuildModelParent, entry->m_SelectBuildMatColor);
+  BuildingMgr::OnBuildOpen(*m_BuildingBase);
+}
+void BuildInfoBase::OnCloseSelect() {
+  MusicMgr::Ins().FadeOut();
+  tint_.Stop();
+}
+void BuildInfoBase::OnStartMoveBuild() {
+  if (const GameEntry* entry = GameEntry::Present()) tint_.Start(*m_BuildModelParent, entry->m_NotMoveBuildMatColor);
+}
+void BuildInfoBase::OnCompleteMoveBuild() {
+  tint_.Stop();
+  if (SceneObject* obstacles = g_ObParent()) Tween(*this).Scale(*obstacles, 1, 0.2f).From(0).Ease(Ease::Linear);
+}
+
+// ---- hit points and fire ----
+
+bool BuildInfoBase::IsFire() const { return g_SaveData() && g_SaveData()->m_IsFire; }
+
+void BuildInfoBase::SetCurrHP(int hp) {
+  if (!g_SaveData()) return;
+  if (hp <= 0) SetFire(true);
+  else if (hp >= g_MaxHP()) SetFire(false);
+  m_BuildingBase->SetCurrHP(std::clamp(hp, 0, g_MaxHP()));
+  ShowFire(IsFire());
+}
+
+// Tells of every assignment, also when nothing changes.
+void BuildInfoBase::SetFire(bool fire) {
+  g_SaveData()->m_IsFire = fire;
+  if (fire) {
+    OnBuildFire();
+    GameEventSystem::OnBuildFire(*this);
+  } else {
+    OnBuildFireRecover();
+    GameEventSystem::OnBuildNotFire(*this);
+  }
+}
+
+void BuildInfoBase::ShowFire(bool show) {
+  auto& pool = PoolMgr::Ins();
+  if (!show && fireEff) pool.Despawn(fireEff.get());
+  if (show && !fireEff) fireEff = pool.Spwan("buildFire", &Object(), Where().Position());
+}
+
+void BuildInfoBase::LeesenHP(int _Att) {
+  if (!g_SaveData()) return;
+  const int lost = std::min(_Att, g_CurrHP());
+  SetCurrHP(g_CurrHP() - lost);
+  BuildingMgr::OnBuildHurt(*m_BuildingBase, lost);
+  if (IsCanPilfer())
+    Pilfer(std::max(1, Truncate(float(lost) / float(std::max(1, g_MaxHP())) * float(g_SaveData()->m_SetTargerPilfer))));
+}
+
+// ---- plunder ----
+
+void BuildInfoBase::SetTarget(int _TargetNum) {
+  g_SaveData()->m_SetTargerPilfer = _TargetNum;
+  g_SaveData()->m_CurrPilferNum = 0;
+}
+int BuildInfoBase::m_CanPilferNum() const { return g_SaveData()->m_SetTargerPilfer - g_SaveData()->m_CurrPilferNum; }
+bool BuildInfoBase::IsCanPilfer() const { return m_BuildIsRun() && !IsFire() && m_DataInfo().canAttacked > 0; }
+bool BuildInfoBase::IsCanPilfer2() const {
+  return m_BuildIsRun() && !IsFire() && (m_DataInfo().canAttacked > 0 || GetCurrSaveRes() > 0);
+}
+void BuildInfoBase::Pilfer(int _Num) {
+  _Num = std::min(_Num, m_CanPilferNum());
+  g_SaveData()->m_CurrPilferNum += _Num;
+  LessenCurrSaveRes(_Num);
+}
+
+// ---- frost ----
+
+bool BuildInfoBase::g_isFrozen() const { return g_SaveData() && g_SaveData()->g_isFrozen; }
+void BuildInfoBase::SetFrozen(bool frozen) {
+  if (!g_SaveData() || frozen == g_isFrozen()) return;
+  g_SaveData()->g_isFrozen = frozen;
+  LogError("建筑温度  加成");
+  if (frozen) OnFrozen();
+  else OnNotFrozen();
+}
+
+// ---- villagers ----
+
+int BuildInfoBase::g_CurrMonkeyNum() const { return int(m_BuildingBase->_MonkeyGarr.size()); }
+
+bool BuildInfoBase::AddMonskey() {
+  if (!AIMgr::Ins().ISMonkeyNum(1)) return false;
+  const bool sent = AIMgr::Ins().GetMonkey(*m_BuildingBase);
+  if (!sent) LogError("不可能添加不成功，前置判断是否有问题");
+  return sent;
+}
+bool BuildInfoBase::ReomveMonskey() { return AIMgr::Ins().RemoveGarr(*m_BuildingBase); }
+
+void BuildInfoBase::RecoverMonkey() {
+  for (int left = std::exchange(g_SaveData()->m_MonkeyNumToFire, 0); left > 0; --left) AddMonskey();
+}
+
+void BuildInfoBase::OnBuildFire() {
+  if (const int workers = g_CurrMonkeyNum(); workers > 0) g_SaveData()->m_MonkeyNumToFire = workers;
+  for (int left = g_CurrMonkeyNum(); left > 0; --left) ReomveMonskey();
+  FreeHelpers();
+}
+
+void BuildInfoBase::FreeHelpers() {
+  for (auto& villager : BuildingBase::Villagers(m_BuildingBase->_MonkeyHelp))
+    if (villager) villager->OnRemoveBuild();
+}
+
+void BuildInfoBase::MsgAIBuildEnter(AIFSMControl& villager) { villager.AddMode(AIMode_Type::buildMode); }
+
+} // namespace Orbek

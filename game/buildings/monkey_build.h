@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/core/object.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+// Where new villagers come ashore.
+class MonkeyBuild : public Component {
+public:
+  Ref<SceneObject> m_MonkeyCreatPos;
+  FIELDS(m_MonkeyCreatPos)
+};
+
+} // namespace Orbek

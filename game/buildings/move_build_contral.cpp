@@ -1,0 +1,63 @@
+#include "game/buildings/move_build_contral.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_entry.h"
+#include "game/framework/music_mgr.h"
+#include "game/map/grid_map_mgr.h"
+
+namespace Orbek {
+COMPONENT(MoveBuildContral)
+
+void MoveBuildContral::SetData(BuildingBase& building) {
+  m_BuildingBase = &building;
+  building.m_BuildGridSelectControl().CancleOccupyCurrGrid();
+  Where().SetPosition(building.Where().Position());
+
+  SceneObject& ghost = building.m_BuildInfoBase->m_BuildModelParent->Copy(&Object());
+  ghost.transform.Reset();
+  ghost.transform.SetLocalPosition({0, 0.1f, 0});
+  if (const GameEntry* entry = GameEntry::Present()) tint_.Start(ghost, entry->m_MoveBuildMatColor);
+
+  const Collider* own = building.Get<Collider>();
+  Collider& box = Object().GetOrAdd<Collider>();
+  box.center = own->center;
+  box.size = own->size;
+}
+
+bool MoveBuildContral::g_CurrPosCanCreat() const { return m_BuildingBase && m_BuildingBase->m_CurrPosCanCreat(); }
+
+void MoveBuildContral::OnFrame() {
+  if (!m_BuildingBase) return BuildingMgr::Ins().CancleMoveBuild(); // demolished meanwhile
+  drag_.Follow(*this, [this](vec3 point) { SetMovePos(point); });
+  GridMapMgr::Ins().OpenShowBuildGrid(m_BuildingBase->m_BuildGridSelectControl().m_CurrShowGrid());
+  tint_.Step(InWorld().clock.Delta());
+}
+
+void MoveBuildContral::SetMovePos(vec3 _MovePos) {
+  BuildingBase& building = *m_BuildingBase;
+  GridMapMgr::Ins().OpenShowGrid(_MovePos, building.g_CreatTerrain());
+  building.m_BuildGridSelectControl().UpdateSelect(_MovePos, building.m_Xnum(), building.m_Znum());
+  const auto point = building.m_BuildGridSelectControl().GetSelectPoint();
+  if (!point) return;
+  Where().SetPosition(*point);
+  if (SamePoint(*point, m_CurrSelectCenter)) return;
+  m_CurrSelectCenter = *point;
+  MusicMgr::Ins().PlayMusicEff_NotOverlay(SoundType::jz_MoveBuild);
+}
+
+bool MoveBuildContral::AffirmMovePos() {
+  if (!g_CurrPosCanCreat()) return false;
+  drag_.End();
+  m_BuildingBase->Where().SetPosition(Where().Position());
+  m_BuildingBase->RecoverGrid();
+  BuildingMgr::Ins().MoveBuildComplete();
+  return true;
+}
+
+void MoveBuildContral::CancleContral() {
+  drag_.End();
+  if (m_BuildingBase) m_BuildingBase->RecoverGrid();
+  BuildingMgr::Ins().CancleMoveBuild();
+}
+
+} // namespace Orbek

@@ -1,0 +1,195 @@
+// The player's hand on buildings: ordering, placing, moving and tapping them.
+#include "engine/core/format.h"
+#include "engine/ui/pointer.h"
+#include "engine/world/camera.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
+#include "game/buildings/lighthouse.h"
+#include "game/buildings/move_build_contral.h"
+#include "game/buildings/place_search.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/framework/raycast_mgr.h"
+#include "game/framework/tag_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+
+namespace Orbek {
+namespace {
+constexpr float TapDistance = 20; // pixels; a longer way is a drag
+
+PlaceSearch Search(const LightHouseBuild* lighthouse) {
+  const MapGrid* center = lighthouse ? lighthouse->g_MapGrid : nullptr;
+  return {GridMapMgr::Ins().g_GridMapData(), center ? center->Index() : GridIndexData(),
+          center ? lighthouse->m_ViewDistance() / 2 : 0};
+}
+} // namespace
+
+// ---- ordering ----
+
+MapGridList BuildingMgr::Cells(int _buildID, const std::vector<GridIndexData>& indices) {
+  MapGridList cells;
+  for (const GridIndexData& index : indices)
+    if (MapGrid* cell = GridMapMgr::Ins().g_GridMapData().GetGrid(index)) cells.push_back(cell);
+    else LogError(Format("Drelk---建筑创建配置配表有问题，未找到{0}:{1}数据的相应的格子配置", _buildID, _buildID));
+  return cells;
+}
+
+BuildingBase* BuildingMgr::Spawn() { return PoolMgr::Ins().Spawn<BuildingBase>("BuidlingTemplate", &Object()); }
+
+BuildingBase* BuildingMgr::CreatBuildPre(int _BuildId, vec3 _CreatPos, bool _isCanDrag, bool _isMoveScebe,
+                                         bool _isDefault) {
+  BuildingBase* building = Spawn();
+  if (!building) return nullptr;
+  building->Object().name = Format("{0}:({1}, {2})", _BuildId, _CreatPos.x, _CreatPos.z);
+  building->SetData(_BuildId, _CreatPos, 1, _isCanDrag, _isMoveScebe, _isDefault);
+  return building;
+}
+
+// While the guide leads, certain buildings have a place of their own; not when something else stands there.
+void BuildingMgr::CreatBuild(int _buildID) {
+  Cancle();
+  const auto& row = DBuildingInfo_DataGetter::GetDataByID(_buildID);
+  const auto terrain = MapGridType(row.CreatTerrain);
+  if (!PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower))
+    if (const auto* copies = CatcheTable::m_BuildCreatSetData.Find(_buildID))
+      if (const auto* indices = copies->Find(GetBuildNum(_buildID) + 1)) {
+        const MapGridList cells = Cells(_buildID, *indices);
+        const bool fits = int(cells.size()) == row.Xnum * row.Znum &&
+                          std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
+                            return cell->m_IsCanCreat && !cell->g_isOccupy() && cell->Suits(terrain);
+                          });
+        if (fits)
+          return OpenCreatControl(CreatBuildPre(_buildID, SelectGridHelp::GetGridPoint(cells), false, false, false));
+      }
+  OpenCreatControl(CreatBuildPre(_buildID, GetCreatBuildPos(row.Xnum, row.Znum, terrain), true, true, false));
+}
+
+void BuildingMgr::OpenCreatControl(BuildingBase* building) {
+  if (!building) return;
+  m_CurrOperation = building;
+  building->SetCreatPos(building->Where().Position());
+  SetSelectPattern(true);
+  GlobalFunction::SetCameraMove(building->Object());
+}
+
+bool BuildingMgr::HaveBuildPos(int x, int z, MapGridType terrain) const {
+  return !Search(m_LightHouseBuildInfo.get()).Find(x, z, terrain).empty();
+}
+
+vec3 BuildingMgr::GetCreatBuildPos(int x, int z, MapGridType terrain) const {
+  const PlaceSearch search = Search(m_LightHouseBuildInfo.get());
+  if (const MapGridList cells = search.Find(x, z, terrain); !cells.empty()) {
+    LogInfo("Drelk---找到合适的位置");
+    return SelectGridHelp::GetGridPoint(cells);
+  }
+  if (const MapGrid* cell = search.FirstFree()) {
+    LogInfo("Drelk---没有找到合适的位置，就返回里灯塔最近的格子的中心点");
+    return cell->m_GridPointPos;
+  }
+  const auto camera = Camera::Main();
+  const auto middle = camera ? camera->ToGround(Use<Input>().ScreenSize() * 0.5f) : std::nullopt;
+  if (middle) LogInfo("Drelk---没有找到合适的位置，就返回屏幕的中心点");
+  return middle.value_or(vec3(0));
+}
+
+OrderedMap<int, int> BuildingMgr::GetCreatMats(int _buildID) const {
+  const auto* factors = CatcheTable::m_BuildCreatCost.Find(_buildID);
+  const float factor = factors ? factors->Get(GetBuildNum(_buildID), 1) : 1;
+  OrderedMap<int, int> mats;
+  for (auto& [material, amount] : CatcheTable::GetBuildMinorMats(_buildID, 1))
+    mats.Set(material, int(std::ceil(factor * float(amount))));
+  return mats;
+}
+
+// ---- confirm and cancel ----
+
+bool BuildingMgr::Affirem() {
+  if (m_MoveBuildContral) return m_MoveBuildContral->AffirmMovePos();
+  if (!m_CurrOperation || m_CurrOperation->m_BuildSave || !m_CurrOperation->m_CurrPosCanCreat()) return false;
+  SetSelectPattern(false);
+  const auto mats = GetCreatMats(m_CurrOperation->g_BuildID());
+  m_CurrOperation->AffirmCreat(&mats);
+  MusicMgr::Ins().PlayMusicEff(SoundType::confirm_Build);
+  return true;
+}
+void BuildingMgr::Cancle() {
+  if (m_MoveBuildContral) m_MoveBuildContral->CancleContral();
+  if (!m_CurrOperation || m_CurrOperation->m_BuildSave) return;
+  SetSelectPattern(false);
+  m_CurrOperation->CancleCreat();
+}
+void BuildingMgr::AffiremCreat(BuildingBase& building) { OnBuildCreat(building); }
+void BuildingMgr::CancleCreat(BuildingBase& building) {
+  if (m_CurrOperation == &building) m_CurrOperation = nullptr;
+}
+
+void BuildingMgr::SetSelectPattern(bool on) {
+  m_IsSelectPattern = on;
+  OnSelectPattern(on);
+}
+
+// ---- moving ----
+
+void BuildingMgr::MoveBuild(BuildingBase& building) {
+  Cancle();
+  m_MoveBuildContral = PoolMgr::Ins().Spawn<MoveBuildContral>("MoveBuildContral", &Object());
+  if (!m_MoveBuildContral) return;
+  m_MoveBuildContral->SetData(building);
+  SetSelectPattern(true);
+  building.OnStartMoveBuild();
+  m_MoveBuildContral->SetMovePos(building.Where().Position());
+}
+void BuildingMgr::EndMove() {
+  SetSelectPattern(false);
+  const auto control = std::exchange(m_MoveBuildContral, nullptr);
+  PoolMgr::Ins().Despawn(&control->Object());
+}
+void BuildingMgr::MoveBuildComplete() {
+  const auto building = m_MoveBuildContral->g_BuildingBase();
+  EndMove();
+  building->OnCompleteMoveBuild();
+}
+void BuildingMgr::CancleMoveBuild() {
+  const auto building = m_MoveBuildContral->g_BuildingBase();
+  EndMove();
+  if (building) building->OnCloseMoveBuild();
+}
+
+// ---- taps ----
+
+void BuildingMgr::BuildLickUpData() {
+  const auto& input = Use<Input>();
+  const auto& pointers = Use<Pointers>();
+  if (input.Pressed()) {
+    m_IsLickUI = pointers.OverInterface();
+    // The buttons that belong to placing lie on the buildings' layer; any other one ends it.
+    const auto button = m_IsSelectPattern && m_IsLickUI ? pointers.ButtonUnder() : std::nullopt;
+    if (button && button->layer != StaticValue::m_BuildLayer && button->tag != TagMgr::GetTag(TagType::Monster))
+      Cancle();
+    m_CurrLickBuild = nullptr;
+    monsterBoxAward = nullptr;
+    m_MouseDownPos = input.Position();
+    const auto camera = Camera::Main();
+    if (!camera) return;
+    for (auto& hit : Use<Physics>().HitAll(camera->ToRay(m_MouseDownPos), StaticValue::m_MaxRayDistance,
+                                           TagMgr::Mask(LayerType::Buildings) | TagMgr::Mask(LayerType::MonsterBox))) {
+      if (hit.Object().tag == TagMgr::GetTag(TagType::MonsterBox)) {
+        monsterBoxAward = &hit.Object();
+        break;
+      }
+      if (!m_CurrLickBuild) m_CurrLickBuild = hit.Object().Get<BuildingBase>();
+    }
+  }
+  if (!input.Released()) return;
+  const auto building = std::exchange(m_CurrLickBuild, nullptr);
+  const auto box = std::exchange(monsterBoxAward, nullptr);
+  if (std::exchange(m_IsLickUI, false)) return;
+  if (box) RaycastMgr::tapped(*box);
+  else if (building && glm::distance(input.Position(), m_MouseDownPos) <= TapDistance) building->OnPlayerLickBuild();
+}
+
+} // namespace Orbek
