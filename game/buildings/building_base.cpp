@@ -1,5 +1,5 @@
 #include "game/buildings/building_base.h"
-#include "engine/core/format.h"
+#include "engine/physics/physics.h"
 #include "game/buildings/build_creat_show.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"

@@ -1,4 +1,5 @@
 #include "game/buildings/move_build_contral.h"
+#include "engine/physics/physics.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_entry.h"

@@ -1,4 +1,5 @@
 #include "game/buildings/store_build_info.h"
+#include "game/buildings/building_base.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
 

@@ -2,11 +2,10 @@
 #pragma once
 #include "engine/core/task.h"
 #include "engine/world/material.h"
+#include "game/framework/loading_panel.h"
 #include "game/framework/singleton.h"
 
 namespace Orbek {
-
-class LoadingPanel;
 
 class GameEntry : public Singleton<GameEntry> {
 public:

@@ -1,3 +1,4 @@
+#include "engine/input/input.h"
 #include "engine/input/touch_camera.h"
 #include "engine/motion/tween.h"
 #include "game/state/global_function.h"

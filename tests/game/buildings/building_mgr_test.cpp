@@ -1,0 +1,164 @@
+// Where buildings may stand, and what the saved game keeps of them.
+#include "game/buildings/lighthouse.h"
+#include "game/buildings/move_build_contral.h"
+#include "tests/game/island.h"
+
+namespace Orbek {
+namespace {
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+struct BuildingMgrTest : Island {
+  BuildingMgr& all() { return BuildingMgr::Ins(); }
+  static vec2 At(const BuildingBase& building) {
+    const vec3 at = building.Where().Position();
+    return {at.x, at.z};
+  }
+};
+
+TEST_F(BuildingMgrTest, TheLighthouseAndTheBoatStandFromTheStart) {
+  Begin();
+  EXPECT_EQ(all().m_AllBuilds.size(), 2u);
+  const S_Build& lighthouse = *all().m_LightHouseBuild->m_BuildSave;
+  EXPECT_TRUE(lighthouse.m_BuildComplete);
+  EXPECT_EQ(lighthouse.m_CurrHP, 1000);
+  EXPECT_EQ(lighthouse.m_FullMatNumForFire, 10);
+  EXPECT_TRUE(Cell(20, 20).g_isOccupy());
+  EXPECT_TRUE(Cell(20, 30).m_IsCanCreat);
+  EXPECT_TRUE(Cell(35, 20).g_isOccupy()) << "the boat lies in the water";
+}
+
+TEST_F(BuildingMgrTest, ANewBuildingGetsTheNearestFreePlace) {
+  Begin();
+  all().CreatBuild(Hut);
+  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-1, -2)) << "the smaller x first, then the smaller z";
+  EXPECT_TRUE(all().g_IsSelectPattern());
+  EXPECT_TRUE(all().Affirem());
+  EXPECT_FALSE(all().g_IsSelectPattern());
+  EXPECT_FALSE(Order(Hut, {-1, 0, -2})) << "taken";
+  EXPECT_FALSE(all().Affirem());
+  all().Cancle();
+  EXPECT_EQ(all().GetBuildNum(Hut), 1);
+  EXPECT_FALSE(Order(Jetty, {15, 0, -6})) << "only water";
+  all().Cancle();
+  EXPECT_TRUE(Order(Jetty, {13, 0, -6})) << "touches the shore";
+  EXPECT_FALSE(all().HaveBuildPos(45, 45, MapGridType::Ground));
+}
+
+TEST_F(BuildingMgrTest, FurtherCopiesCostMore) {
+  tables["DBuildCreatCost"] = R"([{"ID": 1002, "CreatCost": [1, 1.25]}])";
+  Begin();
+  Place(Hut, {6, 0, 0});
+  BuildingBase& second = *Order(Hut, {-6, 0, 0});
+  EXPECT_EQ(second.m_CreatBuildMinorMats().Get(Wood), 13);
+  Reload();
+  EXPECT_EQ(all().OfID(Hut)[1]->m_CreatBuildMinorMats().Get(Wood), 13) << "the price was fixed with the place";
+}
+
+TEST_F(BuildingMgrTest, BuildingsComeBackToTheirCells) {
+  Begin();
+  Place(Hut, {6, 0, 0});
+  Order(Store, {-7, 0, 4})->FillMats(Wood, 3);
+  const vec2 hut = At(*all().OfID(Hut)[0]), store = At(*all().OfID(Store)[0]);
+  Reload();
+  ASSERT_EQ(all().m_AllBuilds.size(), 4u);
+  EXPECT_EQ(At(*all().OfID(Hut)[0]), hut);
+  EXPECT_EQ(At(*all().OfID(Store)[0]), store);
+  EXPECT_EQ(all().OfID(Store)[0]->m_CurrFillMats().Get(Wood), 3);
+  Run(0.1);
+  EXPECT_TRUE(GridMapMgr::Ins().GetMapGrid(vec3(hut.x, 0, hut.y))->g_isOccupy());
+  EXPECT_EQ(all().OfID(Store)[0]->g_AllOccupys().size(), 9u);
+}
+
+TEST_F(BuildingMgrTest, ABuildingOfAnUnknownKindStaysInTheSave) {
+  Begin();
+  Place(Hut, {6, 0, 0}).m_BuildSave->m_BuildID = 4711;
+  Reload();
+  EXPECT_EQ(all().m_AllBuilds.size(), 2u);
+  EXPECT_EQ(BuildingMgr::m_BuildSaveDic().size(), 3u);
+}
+
+TEST_F(BuildingMgrTest, FreedIdsAreUsedAgain) {
+  Begin();
+  Place(Hut, {6, 0, 0});
+  Place(Hut, {6, 0, 4});
+  Place(Hut, {6, 0, -4});
+  all().OfID(Hut)[1]->DestroyBuild();
+  EXPECT_EQ(Place(Hut, {-6, 0, 0}).g_OnlyID(), 1000002);
+}
+
+TEST_F(BuildingMgrTest, MovingKeepsTheOldCellsUntilThereAreNewOnes) {
+  Begin();
+  BuildingBase& hut = Place(Hut, {6, 0, 0});
+  Place(Hut, {6, 0, 6});
+  hut.MoveBuild();
+  all().m_MoveBuildContral->SetMovePos({6, 0, 6});
+  EXPECT_FALSE(all().Affirem());
+  all().Cancle();
+  EXPECT_TRUE(Cell(26, 20).g_isOccupy());
+
+  hut.MoveBuild();
+  all().m_MoveBuildContral->SetMovePos({-6, 0, 6});
+  EXPECT_TRUE(all().Affirem());
+  EXPECT_EQ(At(hut), vec2(-6, 6));
+  EXPECT_EQ(hut.m_BuildSave->m_CreatPosX, -6);
+  EXPECT_FALSE(Cell(26, 20).g_isOccupy());
+  EXPECT_TRUE(Cell(14, 26).g_isOccupy());
+}
+
+TEST_F(BuildingMgrTest, AChapterBeginsWithItsBuildingsOnce) {
+  tables["DBuildCreatSetting"] =
+      R"([{"ID": 1, "BuildID": 1002, "BuildNum": 1, "IsCreat": 1, "OccupyGrid": ["12_12", "12_13", "13_12", "13_13"]}])";
+  Begin();
+  all().OnAIInitComplete();
+  ASSERT_EQ(all().GetBuildNum(Hut), 1);
+  EXPECT_TRUE(all().OfID(Hut)[0]->m_BuildComplete());
+  EXPECT_TRUE(Cell(13, 13).g_isOccupy());
+  Reload();
+  all().OnAIInitComplete();
+  EXPECT_EQ(all().GetBuildNum(Hut), 1);
+}
+
+TEST_F(BuildingMgrTest, FarFromABonfireBuildingsFreeze) {
+  tables["DBuildingInfo"].back() = ',';
+  tables["DBuildingInfo"] += R"({"ID": 1033, "BuildFunction": 33, "Xnum": 1, "Znum": 1, "PreName": "Plain"},
+      {"ID": 1030, "BuildFunction": 6, "Xnum": 1, "Znum": 1, "PreName": "Plain", "FrozenTime": 1}])";
+  tables["DBuildingLevelInfo"].back() = ',';
+  tables["DBuildingLevelInfo"] += R"({"BuildID": 1033, "Level": 1, "SafetyDistance": 5, "BuildHP": 9},
+      {"BuildID": 1030, "Level": 1, "BuildHP": 9}])";
+  PlayerDataMgr::data->moduleRequest.curChapterID = 2;
+  PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+  Begin();
+  const auto& hall = *Place(1030, {6, 0, 0}).m_BuildInfoBase;
+  Run(0.1);
+  EXPECT_FALSE(hall.g_isFrozen()) << "no bonfire, no frost";
+  BuildingBase& fire = Place(1033, {9, 0, 0});
+  Run(0.1);
+  EXPECT_TRUE(hall.g_isFrozen());
+  fire.m_BuildSave->m_CoalData.emplace().m_IsCreat = true;
+  Run(0.1);
+  EXPECT_FALSE(hall.g_isFrozen());
+}
+
+TEST_F(BuildingMgrTest, TheTablesAreIndexed) {
+  tables["DBuildingLevelInfo"] = R"([
+    {"BuildID": 1023, "Level": 1, "unlockBuildIdNum": [1002, 1]},
+    {"BuildID": 1023, "Level": 2, "unlockBuildIdNum": [1002, 2, 1003, 1]},
+    {"BuildID": 1002, "Level": 1, "MainConsume": [5, 10, 0, 0], "MinorConsume": [5, 10, 5, 3]},
+    {"BuildID": 1002, "Level": 2, "MainConsume": [5, 0, 10], "MinorConsume": [1, 1]}])";
+  tables["DBuildCreatSetting"] = R"([{"ID": 9, "BuildID": 1002, "BuildNum": 1, "OccupyGrid": ["12_30", "0", "7"]}])";
+  CatcheTable::Init();
+  EXPECT_EQ(CatcheTable::GetBuildMainMats(1002, 1).Get(5), 10);
+  EXPECT_EQ(CatcheTable::GetBuildMinorMats(1002, 1).Get(5), 13);
+  EXPECT_EQ(CatcheTable::GetBuildMainMats(1002, 2).Get(5), 10);
+  EXPECT_EQ(CatcheTable::BuildMaxLv(1002), 2);
+  EXPECT_EQ(CatcheTable::m_UnlockBuildLvData.Get(1002), 1);
+  EXPECT_EQ(CatcheTable::GetUnlockBuild(2).Get(1002), 2);
+  EXPECT_THAT(CatcheTable::m_BuildCreatSetData[1002][1], ElementsAre(GridIndexData{12, 30}, GridIndexData{7, 0}));
+  EXPECT_THAT(Stores::keptInStores, ElementsAre(Wood));
+}
+
+} // namespace
+} // namespace Orbek

@@ -1,0 +1,116 @@
+// The life of a building, from the order to its demolition.
+#include "game/state/global_function.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/island.h"
+
+namespace Orbek {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+struct BuildingTest : Island {
+  AIFSMControl& Villager(FSMStateType state, float speed = 0, int repair = 0) {
+    auto& villager = Make("Villager").Add<AIFSMControl>();
+    villager.mFSMStateType = state;
+    villager.aIAttribute = {speed, repair};
+    return villager;
+  }
+};
+
+TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
+  Begin();
+  BuildingBase& hut = *Order(Hut, {6, 0, 0});
+  EXPECT_EQ(hut.GetTempFillMatsID(), Wood);
+  EXPECT_EQ(hut.FillMats(Wood, 4), -1);
+  EXPECT_EQ(hut.FillMats(Wood, 9), 3); // the carrier keeps what is left
+  EXPECT_EQ(hut.FillMats(7, 2), 2);    // not wanted here
+  EXPECT_EQ(hut.GetTempFillMatsID(), Stone);
+  hut.AddHelpAI(Villager(FSMStateType::buildIng, 7.6f));
+  EXPECT_EQ(hut.FillMats(Stone, 5), 0);
+  EXPECT_TRUE(hut.m_IsFillMats());
+  EXPECT_FALSE(hut.m_BuildInfoBase->Object().ActiveSelf()); // the site stands in its place
+
+  Run(2.5);
+  EXPECT_EQ(hut.m_CurrEndurance(), 14); // whole units, second by second
+  EXPECT_EQ(hut.GetCurrBuildTimeStr(), "00:00");
+  Run(1);
+  EXPECT_TRUE(hut.m_BuildComplete());
+  EXPECT_TRUE(hut.m_BuildInfoBase->Object().ActiveSelf());
+  EXPECT_EQ(hut.g_CurrHP(), 100);
+  EXPECT_THAT(hut._MonkeyHelp, IsEmpty());
+  EXPECT_THAT(BuildingMgr::Ins().m_CreatBuildings, IsEmpty());
+}
+
+TEST_F(BuildingTest, AnUpgradeIsOnlyLabour) {
+  Begin();
+  BuildingBase& hut = Place(Hut, {6, 0, 0});
+  EXPECT_EQ(hut.m_MainMats().Get(2), 7);
+  EXPECT_EQ(hut.m_CreatBuildMinorMats().Get(Wood), 20);
+  hut.UpLevelBuild();
+  EXPECT_TRUE(hut.m_IsFillMats());
+  EXPECT_EQ(hut.m_CreatEndurance(), 30);
+  Run(0.6);
+  EXPECT_EQ(BuildingMgr::Ins().IsHaveNeedBuild().second, &hut);
+  hut.AddEdurance(29);
+  EXPECT_EQ(hut.g_BuildLevel(), 1);
+  hut.AddEdurance(5);
+  EXPECT_EQ(hut.g_BuildLevel(), 2);
+  EXPECT_EQ(hut.g_CurrHP(), 150);
+  EXPECT_TRUE(hut.g_isMaxLevel());
+}
+
+TEST_F(BuildingTest, WhatNeedsNothingStandsByItself) {
+  tables["DBuildingLevelInfo"] = R"([{"BuildID": 1002, "Level": 1, "BuildHP": 100}])";
+  Begin();
+  const auto& hut = *Order(Hut, {6, 0, 0});
+  Run(0.1);
+  EXPECT_TRUE(hut.m_BuildComplete());
+  Run(1);
+  EXPECT_THAT(BuildingMgr::Ins().m_CreatBuildings, IsEmpty()); // nobody is sent to a finished site
+}
+
+TEST_F(BuildingTest, FireSendsTheWorkersAwayUntilItIsRepaired) {
+  Begin();
+  BuildingBase& store = Place(Store, {6, 0, 0});
+  auto& worker = Villager(FSMStateType::Idle);
+  worker.aIData->build_Type = AIBuild_Type::idle;
+  AIMgr::Ins()._AllAI = {&worker};
+  ASSERT_TRUE(store.m_BuildInfoBase->AddMonskey());
+
+  store.m_BuildInfoBase->LeesenHP(40);
+  EXPECT_FALSE(store.m_BuildInfoBase->IsFire());
+  for (int hit = 0; hit < 2; ++hit) store.m_BuildInfoBase->LeesenHP(500); // the second strikes a burning building
+  EXPECT_TRUE(store.m_BuildInfoBase->IsFire());
+  EXPECT_EQ(store.g_CurrHP(), 0);
+  EXPECT_THAT(store._MonkeyGarr, IsEmpty());
+  EXPECT_EQ(BuildingMgr::Ins().IsHaveNeedRepairBuild().second, &store);
+
+  store.AddHelpAI(Villager(FSMStateType::RepairBuild, 0, 60));
+  Run(2.2);
+  EXPECT_FALSE(store.m_BuildInfoBase->IsFire());
+  EXPECT_EQ(store.g_CurrHP(), 100);
+  EXPECT_THAT(store._MonkeyGarr, ElementsAre(Ref<AIFSMControl>(&worker)));
+}
+
+TEST_F(BuildingTest, StoresServeTheLedgerUntilTheyGo) {
+  Begin();
+  BuildingBase& store = Place(Store, {6, 0, 0});
+  GlobalFunction::AddProp(Wood, 70);
+  EXPECT_EQ(GlobalFunction::GetWareHouseResNum(Wood), 50);
+  EXPECT_TRUE(GlobalFunction::UseProp(Wood, 20, true));
+  EXPECT_EQ(store.m_BuildSave->m_MaterialNum, 30);
+  int heard = 0;
+  store.m_OnDestory.Listen(*island, [&] { ++heard; });
+  const Ref<BuildingBase> kept = &store;
+  store.DestroyBuild();
+  EXPECT_EQ(heard, 1);
+  EXPECT_FALSE(kept);
+  EXPECT_EQ(GlobalFunction::GetWareHouseResNum(Wood), 0);
+  EXPECT_EQ(BuildingMgr::Ins().GetBuildNum(Store), 0);
+  Run(0.1);
+  EXPECT_FALSE(Cell(26, 20).g_isOccupy());
+}
+
+} // namespace
+} // namespace Orbek
