@@ -24,7 +24,7 @@ bool AIMgr::GetMonkey(BuildingBase& building) {
 
 bool AIMgr::RemoveGarr(BuildingBase& building) {
   if (building._MonkeyGarr.empty()) return false;
-  const auto last = building._MonkeyGarr.back();
+  AIFSMControl* last = building._MonkeyGarr.back().get();
   if (last) building.OnRemoveGarrAI(*last, true);
   else building._MonkeyGarr.pop_back(); // he has died without a word
   return true;
