@@ -58,7 +58,7 @@ private:
 class BuildGridSelectControl : public IOccupyGridable {
 public:
   explicit BuildGridSelectControl(GridMapData& map);
-  ~BuildGridSelectControl() override { CancleOccupyCurrGrid(); }
+  ~BuildGridSelectControl() override;
   BuildGridSelectControl(const BuildGridSelectControl&) = delete;
 
   // Without regard to terrain only free cells are needed; that is for what belongs to the map.
@@ -80,6 +80,7 @@ private:
   void OnNewGrid(MapGrid& cell);
   void OnOldGrid(MapGrid& cell);
   GridSelectController m_GridSelectController;
+  Ref<GridMapData> map_;
 };
 
 } // namespace Orbek

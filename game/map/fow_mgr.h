@@ -8,13 +8,14 @@ namespace Orbek {
 // Lies on the object of the darkness. The picture is painted anew only when somebody asks for it.
 class FOWMgr : public Singleton<FOWMgr> {
 public:
-  static constexpr int textureSize = 800; // texels across 100 units
+  static constexpr int textureSize = 800; // texels
+  static constexpr float Extent = 100;    // units that they cover
   float gradientFactor = 0.3f;            // soft part of a circle's radius
 
   void OnInit();
   void BeginRender(); // a light has come, moved or gone
   // How dark it is where no light reaches, from 0. Day and night turn it.
-  float UnexploredAlpha() const;
+  float UnexploredAlpha();
   void SetUnexploredAlpha(float alpha);
 
   void OnFrame() override;
@@ -23,6 +24,7 @@ public:
   static void PaintCircle(std::vector<uint8_t>& rgba, int size, vec2 middle, float radius, float gradient);
 
 private:
+  Material& Look();
   bool chengColorAlp_toNight = false;
 };
 

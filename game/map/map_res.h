@@ -12,6 +12,7 @@ public:
   Ref<WildMine> m_WildMine;
   Ref<SceneObject> m_ModelParent, m_ObstacleObj;
   FIELDS(m_ModelParent, m_ObstacleObj)
+
   GridIndexData m_GridIndexData;
   GridSetData m_GridSetData;
   MapGrid* m_MapGrid = nullptr;
@@ -21,10 +22,7 @@ public:
   void OpenOccupy();
   void CloseOccupy();
   void OnUseUp() { CloseOccupy(); }
-  void SetResEnable();
-  void SetResUnEnable();
   void SetDestroy();
-  void OnDestroy() override;
 };
 
 // Brings the map's wild nodes to life as the lighthouse reveals them.

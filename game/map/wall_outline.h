@@ -10,6 +10,7 @@ class ModelControlManager : public Owner {
 public:
   // The corners' markers. The wall fills them for each of its levels and then calls IsStart.
   std::vector<Ref<SceneObject>> _QuadrangleBuildObj, _QuadrangleObj, lisTrans; // build area, walled area, outer land
+  vec3 gate{0};                                                                // the way out of the settlement
   // From here on this is the outline that the whole game asks.
   void IsStart();
   // Of the wall that stands; one without any area when there is none.

@@ -22,19 +22,18 @@ enum class WildMinesType : int { None, _wood, _grass, _stone, _iron, _gold, _fru
 
 class WildMine : public GNeedToAttack {
 public:
-  // ---- the template's ----
+  // ---- template ----
   std::vector<Ref<SceneObject>> showObj; // its stages, from untouched to used up
-  int _ResId = 1;                        // row of PZBScenRes
+  Ref<SceneObject> m_ModelParent;        // holds them, and shakes
   bool isRepetition = true;              // grows back
-  Ref<SceneObject> m_ModelParent, thisObs;
-  FIELDS(showObj, _ResId, isRepetition, m_ModelParent, thisObs)
+  FIELDS(showObj, m_ModelParent, isRepetition)
 
   void SetData(MapRes& cell);
 
   int ToWorkNum(float strength, int resource, SceneObject* villager, int musicId) override;
   int GetNeedWorkType() override { return _PZBase->WorkTypeId; }
   SceneObject& GetResPos() override { return Object(); }
-  bool IsCollect() override { return !Saved().isComplete; }
+  bool IsCollect() override { return !resoData->isComplete; }
   void PlayAnim(); // shakes; villagers call it in every frame of their work
 
   float CD() const { return float(_PZBase->CD); }
@@ -43,27 +42,22 @@ public:
   int _index_x = 0, _index_z = 0;
   bool isReserve = false; // a villager is on the way
   const PZBScenRes_PropertyBase* _PZBase = nullptr;
+  MapResoData* resoData = nullptr; // in the saved game, where it keeps its address
   Ref<MapRes> m_MapRes;
-  MapResoData& Saved(); // its record in the saved game
 
   void ResOnShow(int durableNum);
-  void SetOnDestroy(bool complete = false); // used up, or behind the wall
-  void ResRecover();                        // from here on it stays away once it is used up
-  void AdRestTreesNum();                    // full again at once
-  int GetNum(int resource, float num);      // whole ones, the rest is kept for the next time
-
-  void OnStart() override;
-  void OnFrame() override;
+  void SetOnDestroy();           // used up, or behind the wall now
+  void ResRecover();             // from here on it doesn't grow back
+  void AdRestTreesNum();         // full again at once
+  int GetNum(int id, float num); // whole ones; the rest waits for the next time
+  // Used up since an earlier visit: true once it is full again, or never will be.
+  bool GrowBack();
 
 private:
-  void OnInti();
-  void SetFull();
-  void Retire();
-  int canNum() const; // how many of its kind may grow back
-  int singleHp = 1;
+  int canNum() const; // how many of its kind may grow back in a day
+  int singleHp = 1;   // durability of a stage
   OrderedMap<int, float> m_id_Num;
-  vec3 isStartSize{1};
-  double shaken_ = -1;
+  Tween shake_;
 };
 
 } // namespace Orbek

@@ -1,5 +1,6 @@
 // Knows all wild nodes: the nearest free one of a kind, and where the revealed land ends.
 #pragma once
+#include "engine/core/event.h"
 #include "game/map/wild_mine.h"
 
 namespace Orbek {
@@ -14,17 +15,20 @@ public:
 
   // The nearest that nobody has claimed; it is claimed now. A zero point stands for the gate.
   WildMine* GetWildMine(WildMinesType kind, vec3 point);
-  bool IsCollection(WildMinesType kind) const; // there is one
-  std::vector<Grld> GetNullGrld();             // the border of the revealed land
-  const Nodes& Of(WildMinesType kind) const { return kinds_[size_t(kind)]; }
+  bool IsCollection(WildMinesType kind) const { return Nearest(kind, vec3(0)); } // there is one
+  const std::vector<Grld>& GetNullGrld(); // the border of the land that one can see and walk on
+  const Nodes& Of(WildMinesType kind) const;
+
+  // Static, so that listeners need not wait for the chapter.
+  inline static Event<WildMine&> OnStroke; // before it counts
+  inline static Event<WildMine&> OnUsedUp; // by that stroke
 
   // ---- the nodes' side ----
-  void Register(WildMine& node, bool growsBack);
+  void Register(WildMine& node, bool onTheEdge); // of the revealed land
   void Remove(WildMine& node);
-  bool GetIsCreate(int x, int z) const; // not gone for good
-  void SetCenterPos(int x, int z);      // looks at this cell and its neighbours in one of the next frames
-  void WmMsgIsCanColle(WildMine& node, bool isRepetition);
-  void ResRecover();    // a level of the lighthouse is done
+  static bool GetIsCreate(int x, int z); // not gone for good
+  void LandChanged() { borderKnown_ = false; }
+  void ResRecover();    // the lighthouse sees farther now
   void SetAllResShow(); // the wall has changed
 
   void OnFrame() override;
@@ -32,7 +36,9 @@ public:
 private:
   WildMine* Nearest(WildMinesType kind, vec3 point) const;
   std::array<Nodes, 7> kinds_;
-  Nodes res_pro_rebirth;
+  Nodes res_pro_rebirth, waiting_; // on the edge; used up since an earlier visit
+  std::vector<Grld> border_;
+  bool borderKnown_ = false;
 };
 
 } // namespace Orbek

@@ -1,6 +1,7 @@
 // Scenes, windows, buildings and parts of them: trees of objects as YAML.
 #include "engine/core/template.h"
 #include "tools/pack/kind.h"
+#include "tools/pack/map/map_text.h"
 #include "tools/pack/yaml.h"
 #include <map>
 #include <stdexcept>
@@ -30,6 +31,10 @@ void PackTemplate(Job& job) {
     std::string file;
     if (const std::string* text = isNew ? job.Read(address, ".yaml", &file) : nullptr)
       known->second = parse(*text, file);
+    else if (const std::string* map = isNew ? job.Read(address, ".map", &file) : nullptr)
+      known->second = MapObjects(ParseMap(*map, file, std::string(address.substr(address.rfind('/') + 1)),
+                                          [](Place, const std::string&) {}), // the map's own job complains
+                                 file);
     return known->second ? &known->second : nullptr;
   };
   Node whole;
@@ -43,7 +48,8 @@ void PackTemplate(Job& job) {
   NoteNeeds(whole, job);
   job.Add(job.name + ".template", Pack(whole));
 }
-PACKS(".yaml", PackTemplate, "engine/core/template.cpp", "engine/core/node.cpp", "tools/pack/yaml.cpp")
+PACKS(".yaml", PackTemplate, "engine/core/template.cpp", "engine/core/node.cpp", "tools/pack/yaml.cpp",
+      "tools/pack/map/map_text.cpp")
 
 } // namespace
 } // namespace ember::pack

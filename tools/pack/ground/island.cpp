@@ -34,7 +34,8 @@ template <class Row> void OnAllCores(int rows, const Row& row) {
 // The shape of the land as the text gives it. Distances are ragged a little, so that nothing is a circle.
 class Land {
 public:
-  explicit Land(const std::vector<Line>& lines) {
+  Land(const std::vector<Line>& lines, const MapText* map) {
+    if (map) coast_ = Coast{ivec2(map->width, map->height), map->Shore()};
     for (const Line& line : lines) {
       const auto n = [&](size_t i) { return line.NumberAt(i); };
       if (line.word == "land") land_.push_back({n(0), n(1), n(2)});
@@ -49,6 +50,7 @@ public:
 
   // Units from the shore, above 0 on land.
   float Shore(vec2 p) const {
+    if (coast_) return coast_->At(p) + (RoughNoise(p * .55f) - .5f) * .9f;
     float sum = 0;
     for (vec3 l : land_) sum += std::exp((l.z - glm::length(p - vec2(l))) * 1.3f);
     return std::log(std::max(sum, 1e-20f)) / 1.3f + (RoughNoise(p * .55f) - .5f) * 1.5f;
@@ -85,10 +87,28 @@ public:
   }
 
 private:
+  struct Coast {
+    ivec2 cells;
+    std::vector<float> shore;
+    float At(vec2 p) const {
+      const vec2 at = p + vec2(cells) / 2.f - .5f, low = glm::floor(at);
+      // Smoothed over the neighbours, so that cells don't show.
+      float sum = 0, weights = 0;
+      for (int z = -1; z <= 2; ++z)
+        for (int x = -1; x <= 2; ++x) {
+          const vec2 cell = low + vec2(x, z), way = glm::max(2.f - glm::abs(cell - at), 0.f);
+          const ivec2 c = glm::clamp(ivec2(cell), ivec2(0), cells - 1);
+          sum += way.x * way.y * shore[size_t(c.y * cells.x + c.x)];
+          weights += way.x * way.y;
+        }
+      return sum / weights;
+    }
+  };
   struct Stretch {
     vec2 from, to;
     float half;
   };
+  std::optional<Coast> coast_;
   std::vector<vec3> land_, settled_;
   std::vector<vec4> hills_, fields_;
   std::vector<Stretch> paths_;
@@ -281,7 +301,7 @@ const std::vector<Key>* Keys(std::string_view word) {
   if (word == "put") return &put;
   if (word == "rows") return &rows;
   if (word == "scatter") return &scatter;
-  for (std::string_view known : {"size", "land", "hill", "path", "field", "settled", "free"})
+  for (std::string_view known : {"size", "land", "map", "hill", "path", "field", "settled", "free"})
     if (word == known) return &plain;
   return nullptr;
 }
@@ -289,9 +309,10 @@ const std::vector<Key>* Keys(std::string_view word) {
 } // namespace
 
 Island MakeIsland(std::string_view text, std::string_view file, const std::function<vec3(std::string_view)>& color,
-                  const Complain& complain) {
+                  const std::function<const MapText*(const std::string&)>& findMap, const Complain& complain) {
   const std::vector<Line> lines = ParseLines(text, file, Keys, complain);
   Island island;
+  const MapText* map = nullptr;
   for (const Line& line : lines) {
     if (!Keys(line.word)) complain(line.place, "an island knows no `" + line.word + "`");
     const size_t needed = line.word == "land" || line.word == "settled" || line.word == "free" ? 3
@@ -301,8 +322,10 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
     if (line.words.size() < needed)
       complain(line.place, "`" + line.word + "` needs " + std::to_string(needed) + " numbers");
     if (line.word == "size") island.size = std::clamp(line.NumberAt(0), 8.f, 200.f);
+    if (line.word == "map" && !(map = findMap(line.what)))
+      complain(line.place, "there is no map `" + line.what + "` in content/maps");
   }
-  const Land land(lines);
+  const Land land(lines, map);
 
   const Paints paints{color("sand"), color("grass"), color("soil"), color("rock_warm"), color("rock")};
   island.paintSize = std::min(int(island.size) * PaintTexels, LargestPaint);
@@ -344,6 +367,11 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
     if (line.word == "put") gardener.Put(line);
     if (line.word == "rows") gardener.Rows(line);
     if (line.word == "free") gardener.Free({line.NumberAt(0), line.NumberAt(1)}, line.NumberAt(2));
+  }
+  if (map) {
+    const vec2 corner = vec2(map->width, map->height) / 2.f - .5f;
+    for (auto& [cell, node] : map->nodes.m_GridSetDataDic) gardener.Free(vec2(cell.IndexX, cell.IndexY) - corner, .45f);
+    for (auto& deposit : map->deposits) gardener.Free(deposit.middle, float(deposit.size) * .6f);
   }
   int seed = 0;
   for (const Line& line : lines)

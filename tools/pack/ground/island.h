@@ -2,6 +2,7 @@
 //
 //   size 48                       units across, round the origin; x to the right, z towards the viewer
 //   land 0 -2 6.6                 circles that melt together: x, z, radius
+//   map island1                   instead: the land of content/maps/island1.map, whose nodes keep their places free
 //   hill 1.6 -8.2 2.7 1.5         and height
 //   path .42 1.2 9 1.2 5 .9 2.6   half its width, then points
 //   field 4.4 .2 3.4 2.6          middle, width and depth of a ploughed one
@@ -12,12 +13,13 @@
 //   scatter tuft n 420 on grass   many of them, on grass, on sand or in the wild; `small` ones stand closer
 #pragma once
 #include "engine/world/island.h"
-#include "tools/pack/model/lines.h"
+#include "tools/pack/map/map_text.h"
 
 namespace ember::pack {
 
 // `palette` as in content/models/world.palette: grass, sand, soil, rock and rock_warm are used.
+// `map` finds the map of that name; null when there is none.
 Island MakeIsland(std::string_view text, std::string_view file, const std::function<vec3(std::string_view)>& color,
-                  const Complain& complain);
+                  const std::function<const MapText*(const std::string&)>& map, const Complain& complain);
 
 } // namespace ember::pack

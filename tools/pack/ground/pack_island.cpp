@@ -18,11 +18,18 @@ void PackIsland(Job& job) {
     job.Error(0, "islands need the colour `" + std::string(name) + "` in content/models/world.palette");
     return vec3(1);
   };
-  job.Add(job.name + ".island", GraphToBytes(MakeIsland(job.Text(), job.file, color, complain)));
+  std::optional<MapText> found;
+  const auto map = [&](const std::string& name) -> const MapText* {
+    std::string mapFile;
+    const std::string* text = job.Read("maps/" + name, ".map", &mapFile);
+    if (text) found = ParseMap(*text, mapFile, name, [](Place, const std::string&) {}); // the map's own job complains
+    return found ? &*found : nullptr;
+  };
+  job.Add(job.name + ".island", GraphToBytes(MakeIsland(job.Text(), job.file, color, map, complain)));
   job.Needs("models/world");
 }
-PACKS(".island", PackIsland, "tools/pack/model/lines.cpp", "tools/pack/model/build.cpp", "engine/render/noise.h",
-      "engine/world/island.h")
+PACKS(".island", PackIsland, "tools/pack/model/lines.cpp", "tools/pack/model/build.cpp", "tools/pack/map/map_text.cpp",
+      "engine/render/noise.h", "engine/world/island.h")
 
 } // namespace
 } // namespace ember::pack

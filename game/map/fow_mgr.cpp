@@ -1,0 +1,66 @@
+#include "game/map/fow_mgr.h"
+#include "engine/core/rounding.h"
+#include "game/buildings/building_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+#include "game/tables/defence_tables.h"
+
+namespace Orbek {
+COMPONENT(FOWMgr)
+
+void FOWMgr::OnInit() {
+  gradientFactor = Const_DataGetter::Data().NightExceFactor;
+  BeginRender();
+  SetUnexploredAlpha(0);
+  chengColorAlp_toNight = !GMData::Data().mDayData.isDayOrNight;
+}
+
+void FOWMgr::BeginRender() {
+  std::vector<uint8_t> rgba(size_t(textureSize) * textureSize * 4);
+  const auto light = [&](const BuildingBase& building, int texels) {
+    const vec3 at = building.Where().Position() * (float(textureSize) / Extent) + textureSize / 2.f;
+    PaintCircle(rgba, textureSize, {at.x, at.z}, float(texels), gradientFactor);
+  };
+  const BuildingMgr& all = BuildingMgr::Ins();
+  for (BuildFunType tower :
+       {BuildFunType::defeTower1, BuildFunType::defeTower2, BuildFunType::defeTower3, BuildFunType::defeTower4})
+    for (const auto& building : all.OfKind(tower))
+      light(*building, DefenseTower_DataGetter::GetDataBySameID(building->g_BuildID(), building->g_BuildLevel() - 1)
+                           .illuminateRange);
+  if (const auto& lighthouses = all.OfKind(BuildFunType::LightHouse); !lighthouses.empty())
+    if (const auto* level = lighthouses[0]->g_DataLvInfo()) light(*lighthouses[0], level->SafetyDistance);
+
+  auto picture = std::make_shared<Picture>();
+  picture->Set(ivec2(textureSize), rgba);
+  Look().Set("_MainTex", std::move(picture));
+}
+
+void FOWMgr::PaintCircle(std::vector<uint8_t>& rgba, int size, vec2 middle, float radius, float gradient) {
+  const ivec2 from = glm::max(ivec2(RoundEven(middle.x - radius), RoundEven(middle.y - radius)), ivec2(0));
+  const ivec2 to = glm::min(ivec2(RoundEven(middle.x + radius), RoundEven(middle.y + radius)), ivec2(size));
+  const vec2 center(RoundEven(middle.x), RoundEven(middle.y));
+  for (int z = from.y; z < to.y; ++z)
+    for (int x = from.x; x < to.x; ++x) {
+      const float distance = glm::length(vec2(x, z) - center);
+      if (distance >= radius) continue;
+      const float soft = std::max(gradient, 1e-4f);
+      const float light = std::clamp((1 - distance / radius) / soft, 0.f, 1.f) * 255;
+      uint8_t& red = rgba[(size_t(z) * size_t(size) + size_t(x)) * 4];
+      red = red >= 200 ? 255 : std::max(red, uint8_t(light));
+    }
+}
+
+// ---- how dark it is ----
+
+Material& FOWMgr::Look() { return Object().GetOrAdd<Darkness>().OwnMaterial(); }
+float FOWMgr::UnexploredAlpha() { return Look().Color("_Unexplored").a; }
+void FOWMgr::SetUnexploredAlpha(float alpha) { Look().Set("_Unexplored", vec4(0, 0, 0, alpha)); }
+
+void FOWMgr::OnFrame() {
+  if (!chengColorAlp_toNight) return;
+  const float night = Const_DataGetter::Data().NightFactor;
+  SetUnexploredAlpha(MoveTowards(UnexploredAlpha(), night, .3f * World::Get().clock.Delta()));
+  chengColorAlp_toNight = UnexploredAlpha() < night;
+}
+
+} // namespace Orbek
