@@ -35,7 +35,7 @@ struct Island {
 
 void APath(benchmark::State& state) {
   Island island;
-  Path path;
+  Way path;
   for (auto _ : state)
     benchmark::DoNotOptimize(island.navigation.FindPath(island.AnywhereFree(), island.AnywhereFree(), path));
 }

@@ -94,7 +94,7 @@ void Agent::Choose(float seconds) {
   const float left = toEnd - stoppingDistance * 0.8f;
   if (next_ + 1 == corners.size() && left <= 0.001f) {
     pace_ = 0;
-    if (path_.kind == Path::Kind::Complete) hasPath_ = false; // else it waits for a way to open
+    if (path_.kind == Way::Kind::Complete) hasPath_ = false; // else it waits for a way to open
     return;
   }
   pace_ = std::min(speed, pace_ + acceleration * seconds);

@@ -31,18 +31,18 @@ bool Navigation::CanReach(vec3 from, vec3 to) const {
   return start && raster_.Nearest(ToMap(to), Touching, raster_.Region(raster_.CellAt(*start)));
 }
 
-Path::Kind Navigation::FindPath(vec3 from, vec3 to, Path& path) {
+Way::Kind Navigation::FindPath(vec3 from, vec3 to, Way& path) {
   FindPath(ToMap(from), ToMap(to), path);
   return path.kind;
 }
-int Navigation::FindPath(vec2 from, vec2 to, Path& path) {
-  path.kind = Path::Kind::None;
+int Navigation::FindPath(vec2 from, vec2 to, Way& path) {
+  path.kind = Way::Kind::None;
   path.corners.clear();
   const auto start = Start(from);
   if (!start) return 0;
   const int region = raster_.Region(raster_.CellAt(*start));
   auto end = raster_.Nearest(to, Touching, region);
-  path.kind = end ? Path::Kind::Complete : Path::Kind::Partial;
+  path.kind = end ? Way::Kind::Complete : Way::Kind::Partial;
   if (!end) end = raster_.Nearest(to, Anywhere, region);
   path.corners.push_back(from);
   if (*start != from) path.corners.push_back(*start);
@@ -67,7 +67,7 @@ void Navigation::Plan(Agent& agent) {
   agent.pending_ = effort_ > MostEffort;
   if (agent.pending_) return waiting_.push_back(&agent);
   effort_ += FindPath(ToMap(agent.Where().Position()), ToMap(agent.goal_), agent.path_);
-  agent.hasPath_ = agent.path_.kind != Path::Kind::None;
+  agent.hasPath_ = agent.path_.kind != Way::Kind::None;
   agent.next_ = 1;
 }
 
@@ -86,7 +86,7 @@ void Navigation::CheckPaths() {
       length += glm::distance(at, corners[i]);
     }
     const vec2 goal = ToMap(agent->goal_);
-    if (agent->path_.kind == Path::Kind::Partial) length += glm::distance(at, goal) + Anywhere;
+    if (agent->path_.kind == Way::Kind::Partial) length += glm::distance(at, goal) + Anywhere;
     const bool shorter = std::any_of(openings_.begin(), openings_.end(), [&](const Opening& opening) {
       const float through = glm::distance(start, opening.center) + glm::distance(opening.center, goal);
       return through - 2 * opening.radius < length - Close;
@@ -97,14 +97,14 @@ void Navigation::CheckPaths() {
 
 // ---- obstacles ----
 
-std::optional<Footprint> Obstacle::Below() const {
+std::optional<RoundBox> Obstacle::Below() const {
   const vec2 half = glm::abs(ToMap(size * scale_)) * 0.5f;
   const vec2 middle = ToMap(Where().ToWorld(center));
   if (half.x == 0 || half.y == 0) return std::nullopt;
-  if (shape == ObstacleShape::Disc) return Footprint{middle, vec2(0), vec2(1, 0), half.x + Clearance};
+  if (shape == ObstacleShape::Disc) return RoundBox{middle, vec2(0), vec2(1, 0), half.x + Clearance};
   const vec2 side = ToMap(vec3(Where().Matrix()[0]));
   const float length = glm::length(side); // 0 for a box that stands on its side
-  return Footprint{middle, half, length > 0 ? side / length : vec2(1, 0), Clearance};
+  return RoundBox{middle, half, length > 0 ? side / length : vec2(1, 0), Clearance};
 }
 
 // Since it was last asked.
@@ -130,7 +130,7 @@ void Obstacle::OnDisable() {
   navigation.obstacles_.pop_back();
 }
 
-void Navigation::Stamp(Obstacle& obstacle, const std::optional<Footprint>& now) {
+void Navigation::Stamp(Obstacle& obstacle, const std::optional<RoundBox>& now) {
   auto& before = obstacle.stamped_;
   if (now == before) return;
   if (now) raster_.Block(*now);

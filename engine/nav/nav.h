@@ -9,7 +9,7 @@ class Agent;
 class Obstacle;
 
 // A way along the ground. Keep one and hand it in again: its memory is used anew.
-struct Path {
+struct Way {
   enum class Kind { None, Partial, Complete }; // partial: to the nearest point that can be reached
   Kind kind = Kind::None;
   std::vector<vec2> corners; // (x, z), from the start to the end
@@ -28,7 +28,7 @@ public:
   std::optional<vec3> Nearest(vec3 point, float within) const;
   // Whether a path would be complete. Takes microseconds, however far it is.
   bool CanReach(vec3 from, vec3 to) const;
-  Path::Kind FindPath(vec3 from, vec3 to, Path& path);
+  Way::Kind FindPath(vec3 from, vec3 to, Way& path);
 
   const Raster& Cells() const { return raster_; }
 
@@ -40,8 +40,8 @@ private:
     float radius;
   };
   std::optional<vec2> Start(vec2 from) const;
-  int FindPath(vec2 from, vec2 to, Path& path);
-  void Stamp(Obstacle& obstacle, const std::optional<Footprint>& now);
+  int FindPath(vec2 from, vec2 to, Way& path);
+  void Stamp(Obstacle& obstacle, const std::optional<RoundBox>& now);
   void FollowObstacles();
   void Plan(Agent& agent);
   void CheckPaths();
@@ -76,8 +76,8 @@ public:
 
 private:
   friend class Navigation;
-  std::optional<Footprint> Below() const;
-  std::optional<Footprint> stamped_;
+  std::optional<RoundBox> Below() const;
+  std::optional<RoundBox> stamped_;
   bool Changed();
   vec3 scale_{1};
   struct Seen {
@@ -108,7 +108,7 @@ public:
   // It waits for its path: when many ask at once, some are served in the next frames.
   bool PathPending() const { return pending_; }
   // Complete when the path leads all the way.
-  Path::Kind PathKind() const { return hasPath_ ? path_.kind : Path::Kind::None; }
+  Way::Kind PathKind() const { return hasPath_ ? path_.kind : Way::Kind::None; }
   // What it walks towards now; its own position when it has no path.
   vec3 NextCorner() const;
   vec3 Velocity() const { return {velocity_.x, 0, velocity_.y}; }
@@ -128,7 +128,7 @@ private:
   void Step(float seconds);
   void Slide(vec2 way);
 
-  Path path_;
+  Way path_;
   size_t next_ = 0; // the corner it walks to
   vec3 goal_{0};
   vec2 at_{0}, heading_{0}, step_{0}, push_{0}, velocity_{0}; // as of this frame

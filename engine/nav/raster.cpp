@@ -34,7 +34,7 @@ int Raster::CellAt(vec2 point) const {
 }
 vec2 Raster::Center(int cell) const { return origin_ + (vec2(cell % width_, cell / width_) + 0.5f) * Size; }
 
-void Raster::Count(const Footprint& shape, int by) {
+void Raster::Count(const RoundBox& shape, int by) {
   const vec2 up(-shape.side.y, shape.side.x);
   const vec2 reach = glm::abs(shape.side) * shape.half.x + glm::abs(up) * shape.half.y + shape.margin;
   const vec2 low = glm::floor((shape.center - reach - origin_) / Size);

@@ -13,11 +13,11 @@ inline vec2 ToMap(vec3 world) { return {world.x, world.z}; }
 inline vec3 FromMap(vec2 point) { return {point.x, 0, point.y}; }
 
 // A turned box with round corners; a disc is one without sides.
-struct Footprint {
+struct RoundBox {
   vec2 center{0}, half{0};
   vec2 side{1, 0}; // the direction of its x axis
   float margin = 0;
-  bool operator==(const Footprint&) const = default;
+  bool operator==(const RoundBox&) const = default;
 };
 
 // Cells are numbers; cell 0 lies outside and is never free.
@@ -27,8 +27,8 @@ public:
 
   void Reset(Area area, const std::function<bool(vec2)>& isLand);
   // Several may lie on one cell; it is free again when the last has gone.
-  void Block(const Footprint& shape) { Count(shape, 1); }
-  void Unblock(const Footprint& shape) { Count(shape, -1); }
+  void Block(const RoundBox& shape) { Count(shape, 1); }
+  void Unblock(const RoundBox& shape) { Count(shape, -1); }
 
   int CellAt(vec2 point) const;
   vec2 Center(int cell) const;
@@ -50,7 +50,7 @@ private:
   struct Run { // free cells side by side
     int begin, end, region;
   };
-  void Count(const Footprint& shape, int by);
+  void Count(const RoundBox& shape, int by);
   void Renew() const; // brings runs and regions up to date
 
   vec2 origin_{0}; // corner of cell 0; the outermost cells are a border that is never free

@@ -62,6 +62,12 @@ void MapViewMgr::SetMoveDistance(const std::vector<int>& distances) {
   touch->max = high;
 }
 
+bool MapViewMgr::Size::Glide(float seconds) {
+  if (now == target) return false;
+  now = MoveTowards(now, target, speed * seconds);
+  return true;
+}
+
 void MapViewMgr::OnFrame() {
   const float seconds = World::Get().clock.Delta();
   const bool view = view_.Glide(seconds), safety = safety_.Glide(seconds);

@@ -26,10 +26,11 @@ public:
 private:
   static constexpr int m_OffsetDistance = 8; // cells on top of the lighthouse's own
   struct Size {                              // glides to its target within a second
-    float now = 0, target = 0, speed = 0.1f;
+    float now = 0, target = 0, speed = 0;
     void Aim(float to) { target = to, speed = std::abs(now - to); }
+    bool Glide(float seconds); // false when it is there
   };
-  void ShowClear(float size);
+  void SetWalkable();
   MapGrid* m_CenterGrid = nullptr;
   vec3 m_CenterPos{0};
   float m_CurrViewDistance = 0, maxSafetyDistance_ = 0;

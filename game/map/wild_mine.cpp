@@ -4,6 +4,7 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"

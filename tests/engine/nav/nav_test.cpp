@@ -42,12 +42,12 @@ TEST_F(NavTest, AWalkerStopsAtAWallThatClosesAndGoesOnWhenItOpens) {
   Agent& walker = AddAgent({-5, 0, 0});
   const vec3 goal(5, 0, 0);
   ASSERT_TRUE(walker.SetDestination(goal));
-  EXPECT_EQ(walker.PathKind(), Path::Kind::Complete);
+  EXPECT_EQ(walker.PathKind(), Way::Kind::Complete);
   Run(0.5);
   SceneObject& door = AddBox({0, 0, 0}, {0.5f, 1, 2}).Object();
   EXPECT_FALSE(navigation.CanReach(walker.Where().Position(), goal));
   Run(5);
-  EXPECT_EQ(walker.PathKind(), Path::Kind::Partial);
+  EXPECT_EQ(walker.PathKind(), Way::Kind::Partial);
   EXPECT_LT(walker.Where().Position().x, -0.25f);
   EXPECT_GT(walker.Where().Position().x, -1);
   door.SetActive(false);
@@ -96,7 +96,7 @@ TEST_F(NavTest, AnIslandGrowsUnderItsWalkers) {
   AddBox({0, 0, 3}, {2, 1, 2});
   Agent& walker = AddAgent({0, 0, 0});
   ASSERT_TRUE(walker.SetDestination({0, 0, 11.5f}));
-  EXPECT_EQ(walker.PathKind(), Path::Kind::Partial);
+  EXPECT_EQ(walker.PathKind(), Way::Kind::Partial);
   SetIsland(50);
   EXPECT_FALSE(navigation.IsWalkable({0, 0, 3}));
   Run(8);
@@ -202,20 +202,20 @@ TEST_F(NavTest, PathsAreShortAndClear) {
   for (int i = 0; i < 150; ++i)
     AddBox({random.Float(-19, 19), 0, random.Float(-19, 19)}, {random.Float(0.5f, 3), 1, random.Float(0.5f, 3)});
   const Raster& cells = navigation.Cells();
-  Path path;
+  Way path;
   int complete = 0;
   for (int i = 0; i < 200; ++i) {
     const vec3 from(random.Float(-19, 19), 0, random.Float(-19, 19)),
         to(random.Float(-19, 19), 0, random.Float(-19, 19));
     if (!navigation.IsWalkable(from) || !navigation.IsWalkable(to)) continue;
     const auto kind = navigation.FindPath(from, to, path);
-    EXPECT_EQ(kind == Path::Kind::Complete, navigation.CanReach(from, to));
+    EXPECT_EQ(kind == Way::Kind::Complete, navigation.CanReach(from, to));
     float length = 0;
     for (size_t c = 1; c < path.corners.size(); ++c) {
       EXPECT_TRUE(cells.Sees(path.corners[c - 1], path.corners[c]));
       length += glm::distance(path.corners[c - 1], path.corners[c]);
     }
-    if (kind != Path::Kind::Complete) continue;
+    if (kind != Way::Kind::Complete) continue;
     ++complete;
     EXPECT_EQ(path.corners.back(), ToMap(to));
     // Flood from the start, eight ways, without cutting corners.
