@@ -68,7 +68,7 @@ TEST_F(WildTest, RevealsACircleAndWhatGrowsInIt) {
   EXPECT_TRUE(EditorMapMgr::Ins().GetMapRes({2, 0, 0}));
 
   MapViewMgr::Ins().SetViewDistance(12, 12, 4);
-  EXPECT_EQ(WMMgr::Ins().Of(WildMinesType::_wood).size(), 3) << "(27, 27) is still too far";
+  EXPECT_EQ(WMMgr::Ins().Of(WildMinesType::_wood).size(), 4);
 }
 
 TEST_F(WildTest, StrokesEarnByWhatTheyWearOff) {

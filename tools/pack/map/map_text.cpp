@@ -67,7 +67,7 @@ private:
     while (Sign(x + size, z) == 'i') ++size;
     for (int i = 0; i < size * size; ++i)
       if (Sign(x + i % size, z + i / size) != 'i')
-        return complain_(rows_[size_t(z + i / size)]->place, "an iron deposit is a square of `i`");
+        return complain_(rows_[size_t(z)]->place, "an iron deposit is a square of `i`");
     map_.deposits.push_back({vec2(x, z) + float(size) / 2 - vec2(map_.width, map_.height) / 2.f, size});
   }
 
