@@ -32,7 +32,12 @@ void PackModels(Job& job) {
   };
   const FindModel find = [&](const std::string& name) -> const Line* {
     const size_t slash = name.find('/');
-    if (slash == name.npos) return in(own, name);
+    if (slash == name.npos) {
+      const Line* found = in(own, name);
+      for (auto other = others.begin(); !found && other != others.end(); ++other) // what a model from there uses
+        found = in(other->second->models, name);
+      return found;
+    }
     auto& other = others[name.substr(0, slash)];
     if (!other) {
       other = std::make_unique<Other>();
