@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/input/input.h"
+#include "engine/render/world_renderer.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/walk.h"
 #include "engine/world/camera.h"
@@ -80,6 +81,8 @@ void Canvas::OnEnable() {
 void Canvas::OnDisable() {
   std::erase_if(InWorld().Use<Interface>().canvases_, [&](auto& canvas) { return canvas == this || !canvas; });
 }
+
+Interface::Interface() { Use<WorldRenderer>(); } // it draws first
 
 std::vector<Canvas*> Interface::Canvases() const {
   std::vector<Canvas*> all;

@@ -47,6 +47,7 @@ vec2 ToScreen(const Rect& on, vec3 world);
 class Interface : public System {
 public:
   static constexpr Step Steps[] = {Step::Layout, Step::Draw};
+  Interface();
   void OnStep(Step step) override;
 
   // Back to front.

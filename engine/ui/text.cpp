@@ -34,7 +34,7 @@ void Text::Read(const Node& node, const ReadOptions& options) {
 
 void Text::Changed() {
   stale_ = true;
-  measuredIn_ = -1;
+  oneLine_ = measuredIn_ = -1;
   const Rect* rect = Rect::Of(Object());
   if (rect && rect->Fits()) Rect::LayoutChanged();
 }
@@ -87,11 +87,17 @@ const TextLayout& Text::Layout() const {
 }
 
 float Text::Natural(int axis) const {
+  const auto& font = font_ ? font_ : Font::Default();
+  if (font != measuredWith_) {
+    measuredWith_ = font;
+    oneLine_ = measuredIn_ = -1;
+  }
   TextStyle style = Style();
   style.smallest = 0;
   if (axis == 0) {
     style.wrap = false;
-    return std::ceil(TextLayout(text_, style, vec2(0)).Size().x);
+    if (oneLine_ < 0) oneLine_ = std::ceil(TextLayout(text_, style, vec2(0)).Size().x);
+    return oneLine_;
   }
   const Rect* rect = Rect::Of(Object());
   const float width = rect ? rect->Width() : 0;

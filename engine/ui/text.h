@@ -51,7 +51,9 @@ private:
   mutable TextLayout layout_;
   mutable vec2 laidOutIn_{-1};
   mutable std::shared_ptr<const Font> laidOutWith_;
-  mutable float measuredIn_ = -1; // the width for which its height is known
+  // What it needs: its width on one line, and its height in a width.
+  mutable std::shared_ptr<const Font> measuredWith_;
+  mutable float oneLine_ = -1, measuredIn_ = -1;
   mutable float measuredHeight_ = 0;
   mutable bool stale_ = true;
 };

@@ -7,11 +7,14 @@ namespace ember {
 
 COMPONENT(KitPage)
 
-void KitPage::OnStart() {
+void KitPage::OnCreate() {
   for (Text* text : Object().GetAllBelow<Text>(true)) texts_.push_back({text, text->Get()});
+  Show(0);
+}
+
+void KitPage::OnStart() {
   for (size_t i = 0; i < Tabs.size(); ++i)
     Tabs[i]->Get<Button>()->clicked.Listen(*this, [this, i] { Show(int(i)); });
-  Show(0);
   Upgrade_Btn->clicked.Listen(*this, [this] {
     const float now = Fire->Get();
     Tween(*this).Value(now, now > 0.9f ? 0.1f : now + 0.2f, 0.4f, [this](float value) { Fire->Set(value); });

@@ -16,6 +16,7 @@ public:
   Ref<DropDown> Language;
   OrderedMap<std::string, std::string> words; // English to Chinese
 
+  void OnCreate() override;
   void OnStart() override;
   void Show(int page);
   void Say(bool chinese);
