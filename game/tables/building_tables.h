@@ -50,7 +50,7 @@ struct DBuildingInfo_PropertyBase {
   std::string PreName;                           // model, with the behaviour on it
   std::string WrokerPreName;                     // model of its workers
   int spNpc = 0;                                 // card whose bonus raises its rates
-  int CreatTerrain = 0;                          // 0 ground, 1 iron deposit, 2 water, 3 water and ground
+  int CreatTerrain = 0;                          // 0 ground, 1 iron deposit, 2 water that touches the shore
   int BuildFunction = 0;                         // BuildFunType
   int IsShowRedMat = 0;                          // 1: the build menu shows held / needed
   std::string UpLvBaseName, CreatBaseName;       // shown during an upgrade, during construction
