@@ -31,7 +31,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(times, time, color, intensity)
-  void Check(ContentCheck& check) override { check.Needs(times, "template"); }
+  void Check(ContentCheck& check) override { check.Needs(times, "light"); }
 
 private:
   TimesOfDay all_;

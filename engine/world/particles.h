@@ -71,7 +71,7 @@ public:
   void OnDisable() override;
   void OnFrame() override;
   FIELDS(effect, playOnStart, size, speed)
-  void Check(ContentCheck& check) override { check.Needs(effect, "template", "effects"); }
+  void Check(ContentCheck& check) override { check.Needs(effect, "effect", "effects"); }
 
 private:
   template <class Call> void All(const Call& call);
