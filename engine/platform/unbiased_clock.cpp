@@ -11,7 +11,7 @@ constexpr int64_t StoreEvery = 60 * DateTime::Second;
 } // namespace
 
 UnbiasedClock::UnbiasedClock() {
-  date = [this] { return World::Get().clock.Date(); };
+  date = [] { return World::Get().clock.Date(); };
   sinceBoot = [] {
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);

@@ -25,7 +25,8 @@ void AskComponents(const Node& node, SceneObject& object, Checker& checker) {
 
 void CheckTemplates(Checker& checker) {
   for (const auto& [address, node] : checker.Templates()) {
-    if (std::any_of(std::begin(Records), std::end(Records), [&](auto& record) { return address.starts_with(record); }))
+    const std::string& name = address; // Clang 14 doesn't let a lambda use it otherwise
+    if (std::any_of(std::begin(Records), std::end(Records), [&](auto& record) { return name.starts_with(record); }))
       continue;
     const auto object =
         Build(World::Get(), *node, [&](const Node& where, const std::string& what) { checker.Error(where, what); });

@@ -210,7 +210,8 @@ std::vector<TableAsset> ExpandTable(const std::string& name, const Node& source,
     for (int chapter = 1; chapter <= copies; ++chapter) {
       Scope scope(&outer);
       scope.Set("chapter", chapter);
-      TableAsset& asset = assets.emplace_back(copies == 1 ? table : table + "_" + std::to_string(chapter), Node());
+      assets.push_back({copies == 1 ? table : table + "_" + std::to_string(chapter), {}});
+      TableAsset& asset = assets.back();
       if (const Node* record = source.Find("record")) asset.content = expander.Columns(*record, usual, scope);
       else {
         asset.content.is = Node::Is::List;
