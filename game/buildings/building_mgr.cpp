@@ -43,7 +43,8 @@ void BuildingMgr::Init() {
   }
   for (auto& building : {m_LightHouseBuild, m_BoatBuild})
     if (building && building->Init()) OnBuildCreat(*building);
-  if (m_LightHouseBuild) m_LightHouseBuildInfo = m_LightHouseBuild->GetBelow<LightHouseBuild>(true);
+  if (m_LightHouseBuild && m_LightHouseBuild->m_BuildSave)
+    m_LightHouseBuildInfo = m_LightHouseBuild->GetBelow<LightHouseBuild>(true);
 
   RecoverBuilds(true);
   for (MapObstacle* obstacle : island.GetAllBelow<MapObstacle>()) obstacle->GridObstracle();

@@ -9,6 +9,7 @@
 //   }
 #pragma once
 #include "engine/content/content.h"
+#include "engine/core/pool.h"
 #include "engine/core/save_graph.h"
 #include "engine/core/template.h"
 #include "game/buildings/build_info_base.h"
@@ -89,6 +90,11 @@ struct Island : InWorld {
     ForgetTables();
     ReadTablesFrom(nullptr);
     ChapterForTables([] { return 1; });
+  }
+
+  void AddRows(const std::string& table, const std::string& rows) { // before Begin
+    std::string& text = tables[table];
+    text = text.empty() ? "[" + rows + "]" : text.substr(0, text.rfind(']')) + "," + rows + "]";
   }
 
   // The chapter, as its scene sets it up.

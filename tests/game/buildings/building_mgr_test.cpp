@@ -122,12 +122,10 @@ TEST_F(BuildingMgrTest, AChapterBeginsWithItsBuildingsOnce) {
 }
 
 TEST_F(BuildingMgrTest, FarFromABonfireBuildingsFreeze) {
-  tables["DBuildingInfo"].back() = ',';
-  tables["DBuildingInfo"] += R"({"ID": 1033, "BuildFunction": 33, "Xnum": 1, "Znum": 1, "PreName": "Plain"},
-      {"ID": 1030, "BuildFunction": 6, "Xnum": 1, "Znum": 1, "PreName": "Plain", "FrozenTime": 1}])";
-  tables["DBuildingLevelInfo"].back() = ',';
-  tables["DBuildingLevelInfo"] += R"({"BuildID": 1033, "Level": 1, "SafetyDistance": 5, "BuildHP": 9},
-      {"BuildID": 1030, "Level": 1, "BuildHP": 9}])";
+  AddRows("DBuildingInfo", R"({"ID": 1033, "BuildFunction": 33, "Xnum": 1, "Znum": 1, "PreName": "Plain"},
+      {"ID": 1030, "BuildFunction": 6, "Xnum": 1, "Znum": 1, "PreName": "Plain", "FrozenTime": 1})");
+  AddRows("DBuildingLevelInfo", R"({"BuildID": 1033, "Level": 1, "SafetyDistance": 5, "BuildHP": 9},
+      {"BuildID": 1030, "Level": 1, "BuildHP": 9})");
   PlayerDataMgr::data->moduleRequest.curChapterID = 2;
   PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   Begin();

@@ -61,9 +61,10 @@ TEST_F(BuildingTest, AnUpgradeIsOnlyLabour) {
 }
 
 TEST_F(BuildingTest, WhatNeedsNothingStandsByItself) {
-  tables["DBuildingLevelInfo"] = R"([{"BuildID": 1002, "Level": 1, "BuildHP": 100}])";
+  AddRows("DBuildingInfo", R"({"ID": 1030, "BuildFunction": 6, "Xnum": 1, "Znum": 1, "PreName": "Plain"})");
+  AddRows("DBuildingLevelInfo", R"({"BuildID": 1030, "Level": 1, "BuildHP": 100})");
   Begin();
-  const auto& hut = *Order(Hut, {6, 0, 0});
+  const auto& hut = *Order(1030, {6, 0, 0});
   Run(0.1);
   EXPECT_TRUE(hut.m_BuildComplete());
   Run(1);
