@@ -1,5 +1,4 @@
 #include "engine/platform/app.h"
-#include "game/buildings/building_commands.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include <cstdio>
@@ -11,7 +10,6 @@ int main(int count, char** arguments) {
   try {
     ember::App app(*options);
     Orbek::AddGameCommands(app);
-    Orbek::AddBuildingCommands(app);
     Orbek::LoadScene("Main");
     return app.Run();
   } catch (const std::exception& error) {

@@ -1,8 +1,8 @@
-#include "game/buildings/building_commands.h"
-#include "engine/platform/app.h"
+// Buildings for scripts. All but `build` act on the building of the last command.
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
+#include "game/devtools/script_command.h"
 #include <sstream>
 
 namespace Orbek {
@@ -13,8 +13,7 @@ Ref<BuildingBase> last;
 int KindOf(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
     if (row.PreName == name || std::to_string(row.ID) == name) return row.ID;
-  LogError("There is no building \"" + name + "\".");
-  return 0;
+  return LogError("There is no building \"" + name + "\"."), 0;
 }
 
 std::optional<vec3> Place(std::istream& words) {
@@ -24,57 +23,47 @@ std::optional<vec3> Place(std::istream& words) {
   return vec3(x, 0, z);
 }
 
-void Build(std::istream& words) {
+void Confirm() {
+  if (BuildingMgr::Ins().Affirem()) return;
+  LogError("It can't stand there.");
+  BuildingMgr::Ins().Cancle();
+}
+
+} // namespace
+
+SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; without X,Z the game finds one") {
+  std::istringstream words(arguments);
   std::string name;
   words >> name;
   const int kind = KindOf(name);
   if (!kind) return;
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
-  if (!all.m_CurrOperation) return;
-  if (const auto place = Place(words)) all.m_CurrOperation->SetCreatPos(*place);
   last = all.m_CurrOperation;
-  if (all.Affirem()) return;
-  LogError(name + " can't stand there.");
-  all.Cancle();
+  if (const auto place = Place(words); last && place) last->SetCreatPos(*place);
 }
-
-void Move(std::istream& words) {
-  const auto place = Place(words);
-  if (!place) return;
-  auto& all = BuildingMgr::Ins();
-  last->MoveBuild();
-  all.m_MoveBuildContral->SetMovePos(*place);
-  if (all.Affirem()) return;
-  LogError("It can't stand there.");
-  all.Cancle();
+SCRIPT_COMMAND(build, "NAME|ID X,Z", "the same, and its place is confirmed") {
+  Command_order(arguments);
+  Confirm();
 }
-
-void Fill() {
+SCRIPT_COMMAND(fill, "", "brings all materials to the site") {
   for (auto& [material, amount] : BuildingBase::Mats(last->m_CreatBuildMinorMats())) last->FillMats(material, amount);
 }
-
-} // namespace
-
-void AddBuildingCommands(App& app) {
-  const auto add = [&](const char* name, std::function<void(std::istream&)> run) {
-    app.Command(name, [run = std::move(run)](const std::string& arguments) {
-      std::istringstream words(arguments);
-      run(words);
-    });
-  };
-  add("build", Build);
-  add("move", Move);
-  add("fill", [](std::istream&) { Fill(); });
-  add("work", [](std::istream& words) {
-    int labour = 0;
-    words >> labour;
-    last->AddEdurance(labour);
-  });
-  add("upgrade", [](std::istream&) { last->UpLevelBuild(); });
-  add("burn", [](std::istream&) { last->m_BuildInfoBase->SetCurrHP(0); });
-  add("repair", [](std::istream&) { last->m_BuildInfoBase->SetCurrHP(last->g_MaxHP()); });
-  add("demolish", [](std::istream&) { last->DestroyBuild(); });
+SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") { last->AddEdurance(std::atoi(arguments.c_str())); }
+SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") { last->QuickCreatComplete(); }
+SCRIPT_COMMAND(upgrade, "", "begins the next level") { last->UpLevelBuild(); }
+SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { last->m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
+SCRIPT_COMMAND(burn, "", "sets it on fire") { last->m_BuildInfoBase->SetCurrHP(0); }
+SCRIPT_COMMAND(repair, "", "makes it whole again") { last->m_BuildInfoBase->SetCurrHP(last->g_MaxHP()); }
+SCRIPT_COMMAND(demolish, "", "takes it away") { last->DestroyBuild(); }
+SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
+  std::istringstream words(arguments);
+  last->MoveBuild();
+  if (const auto place = Place(words)) BuildingMgr::Ins().m_MoveBuildContral->SetMovePos(*place);
+}
+SCRIPT_COMMAND(move, "X,Z", "moves it") {
+  Command_pick(arguments);
+  Confirm();
 }
 
 } // namespace Orbek
