@@ -3,17 +3,22 @@
 
 namespace Orbek {
 COMPONENT(UIIntroduce)
+namespace {
+constexpr float Edge = 16, TailHeight = 30; // it stays this far inside the screen, and above what it speaks of
+} // namespace
 
 void UIIntroduce::OnShow() {
   m_TittleStrText->Set(mPanelData.m_Tittle);
   m_DesStrText->Set(mPanelData.m_Des);
   Object().MoveLast();
 
-  Transform& bubble = m_DesBgRect->Where();
-  bubble.SetPosition({mPanelData.m_UIPos, bubble.Position().z});
-  vec3 place = bubble.LocalPosition();
-  const vec2 room = (Rect::Of(Object())->Size() - m_DesBgRect->Size()) / 2.f; // it stays inside the screen
-  bubble.SetLocalPosition({std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y), 0});
+  const vec2 at = Where().ToLocal({mPanelData.m_UIPos, 0});
+  const vec2 screen = Rect::Of(Object())->Size() / 2.f - Edge, size = m_DesBgRect->Size();
+  const vec2 place = glm::clamp(at + vec2(0, TailHeight), vec2(size.x / 2 - screen.x, -screen.y),
+                                vec2(screen.x - size.x / 2, screen.y - size.y));
+  m_DesBgRect->Where().SetLocalPosition({place, 0});
+  const float reach = size.x / 2 - 50; // before the corner
+  Tail->SetAnchoredPosition({std::clamp(at.x - place.x, -reach, reach), Tail->AnchoredPosition().y});
 }
 
 void UIIntroduce::OnFrame() {

@@ -16,7 +16,8 @@ class UIIntroduce : public UIWindow<UIIntroduceData> {
 public:
   Ref<Text> m_TittleStrText, m_DesStrText;
   Ref<Rect> m_DesBgRect; // the bubble; as high as its texts need
-  FIELDS_AFTER(UIBase, m_TittleStrText, m_DesStrText, m_DesBgRect)
+  Ref<Rect> Tail;
+  FIELDS_AFTER(UIBase, m_TittleStrText, m_DesStrText, m_DesBgRect, Tail)
 
   void OnShow() override;
   void OnFrame() override; // any press closes it
