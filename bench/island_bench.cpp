@@ -1,0 +1,111 @@
+// A late island: 150 buildings and 1,500 wild nodes on the packed map. How long its set-up takes, and a frame of it.
+#include "engine/core/log.h"
+#include "engine/core/template.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/music_mgr.h"
+#include "game/map/fow_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/map/wall_outline.h"
+#include "game/map/wm_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include <benchmark/benchmark.h>
+
+namespace Orbek {
+namespace {
+
+constexpr int Buildings = 150, Nodes = 1500, Level = 5, Store = 1003;
+
+constexpr const char* Scene = R"({"name": "Island", "children": [
+  {"name": "Map", "GridMapData": {"m_GridMapName": "island1", "m_WidthNum": 100, "m_HeightNum": 100}, "GridMapMgr": {}},
+  {"name": "Lighthouse", "at": [0.5, 0, 0.5],
+   "PutBuilding": {"m_PutBuildOnlyID": 1000000001, "m_BuildTableID": 1001, "m_CreatUIPos": "none", "m_BarUIPos": "none",
+     "m_Animator": "none", "m_BuildParent": "none", "m_BuildingEffect": "none"},
+   "children": [{"LightHouseBuild": {"m_BuildModelParent": "none", "buildAnima": "none", "m_PointLight": "none",
+     "m_BigFire": "none", "m_MiniFire": "none"}}]}]})";
+
+struct LateIsland {
+  World world;
+  ModelControlManager wall;
+
+  LateIsland() {
+    PrintLogFrom(LogLevel::Exception);
+    PlayerDataMgr::data = std::make_unique<PlayerData>();
+    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    MusicMgr::Ins().Init();
+    SceneObject& island = world.Scene().Adopt(
+        Build(world, ParseJson(Scene), [](const Node&, const std::string& what) { LogError(what); }));
+    World::Get().Manager<SceneReferenceMgr>()->m_GameObjParent = &island;
+    for (vec2 at : {vec2(-23, -16), vec2(23, -16), vec2(23, 10), vec2(-23, 10)}) {
+      SceneObject& corner = island.AddChild("Corner");
+      corner.transform.SetPosition({at.x, 0, at.y});
+      wall._QuadrangleBuildObj.push_back(&corner);
+      wall._QuadrangleObj.push_back(&corner);
+    }
+    wall.IsStart();
+    CatcheTable::Init();
+    GridMapMgr::Ins().Init();
+    EditorMapMgr::Ins().Init();
+    Save();
+  }
+  ~LateIsland() { PlayerDataMgr::data.reset(); }
+
+  void SetUp() {
+    BuildingMgr::Ins().Init();
+    FOWMgr::Ins().OnInit();
+  }
+
+private:
+  void Save() {
+    BuildingMgr::CreatBuildSave(1000000001, 1001, Level, {.5f, 0, .5f});
+    int built = 0, wild = 0;
+    for (int z = 35; z < 56; z += 2)
+      for (int x = 28; x < 72 && built < Buildings; x += 2)
+        if (std::abs(x - 49) > 4 || std::abs(z - 49) > 4) {
+          BuildingMgr::CreatBuildSave(Store, 1 + built % 3, {float(x) - 49, 0, float(z) - 49});
+          ++built;
+        }
+    for (auto& [id, record] : BuildingMgr::m_BuildSaveDic()) {
+      record.m_IsCreatPos = record.m_IsFillMaterial = record.m_IsFillEndurance = record.m_BuildComplete = true;
+      record.m_CurrHP = 100;
+      record.m_IsPutBuild = record.m_BuildID != Store;
+    }
+    auto& nodes = EditorMapMgr::Ins().m_MapSetData.m_GridSetDataDic;
+    const GridMapData& map = GridMapMgr::Ins().g_GridMapData();
+    for (int x = 0; x < 100; ++x)
+      for (int z = 0; z < 100; ++z) {
+        const MapGrid* cell = map.GetGrid(x, z);
+        // The woods reach into the sea: there isn't so much land.
+        const bool seen =
+            glm::length(cell->m_GridPointPos - vec3(.5f, 0, .5f)) < 33 && wall.IsWallInside(cell->m_GridPointPos);
+        if (seen && wild < Nodes) nodes.Set({x, z}, {1 + wild++ % 7});
+      }
+  }
+};
+
+void SetUpLateIsland(benchmark::State& state) {
+  for (auto _ : state) {
+    state.PauseTiming();
+    auto island = std::make_unique<LateIsland>();
+    state.ResumeTiming();
+    island->SetUp();
+    state.PauseTiming();
+    state.counters["nodes"] = double(EditorMapMgr::Ins().m_EnableRes.size());
+    state.counters["buildings"] = double(BuildingMgr::Ins().m_AllBuilds.size());
+    island.reset();
+    state.ResumeTiming();
+  }
+}
+BENCHMARK(SetUpLateIsland)->Unit(benchmark::kMillisecond);
+
+void FrameOfLateIsland(benchmark::State& state) {
+  LateIsland island;
+  island.SetUp();
+  for (int i = 0; i < 60; ++i) island.world.Frame(1 / 60.);
+  for (auto _ : state) island.world.Frame(1 / 60.);
+}
+BENCHMARK(FrameOfLateIsland)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace Orbek
