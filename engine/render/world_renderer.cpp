@@ -68,7 +68,8 @@ Lighting Blend(const Lighting& a, const Lighting& b, float t) {
 }
 
 struct WorldRenderer::Resources {
-  gl::Program solid, figures, clouds, flames, flat, solidDepth, figuresDepth, ground, groundDepth, sea, flecks;
+  gl::Program solid, figures, large, largeFigures, clouds, flames, flat, solidDepth, figuresDepth, ground, groundDepth,
+      sea, flecks;
   gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
   gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
   gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
@@ -88,6 +89,9 @@ struct WorldRenderer::Resources {
     };
     solid = make("solid", "", {Light, ModelVertex}, {Fragment, ModelFragment});
     figures = make("figures", "#define PARTS\n", {Light, ModelVertex}, {Fragment, ModelFragment});
+    large = make("large", "#define LARGE\n", {Light, ModelVertex}, {Fragment, ModelFragment});
+    largeFigures =
+        make("large figures", "#define LARGE\n#define PARTS\n", {Light, ModelVertex}, {Fragment, ModelFragment});
     clouds = make("clouds", "#define CLOUD\n", {Light, ModelVertex}, {Fragment, ModelFragment});
     flames = make("flames", "#define FLAME\n", {ModelVertex}, {Fragment, FlameFragment});
     flat = make("flat", "#define FLAT\n", {ModelVertex}, {FlatFragment});
@@ -233,6 +237,7 @@ void WorldRenderer::OnStep(Step) {
         if (batches_[i].layer == wanted) Draw(batches_[i], false);
     };
     layer(Layer::Solid);
+    layer(Layer::Large);
     if (terrain) {
       Use(made.ground, through_);
       DrawTerrain(through_);
@@ -355,22 +360,24 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
     attribute(1, 4, GL_BYTE, offsetof(MeshVertex, normal));
     attribute(2, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, color));
     attribute(3, 4, GL_UNSIGNED_BYTE, offsetof(MeshVertex, part));
-    for (GLuint i = 0; i < 9; ++i) glEnableVertexAttribArray(i);
-    for (GLuint i = 4; i < 9; ++i) glVertexAttribDivisor(i, 1);
+    for (GLuint i = 0; i < 10; ++i) glEnableVertexAttribArray(i);
+    for (GLuint i = 4; i < 10; ++i) glVertexAttribDivisor(i, 1);
   }
   // The figures among them move by parts. A batch is all of one kind: a model either has clips or not.
   const bool figures = (batch.seen.empty() ? batch.hidden : batch.seen)[0].parts > 0;
   const Resources& made = *made_;
+  const bool lamps = batch.layer == Layer::Large && light.lamp != vec3(0); // by day they are out
   const gl::Program& program = shadow                        ? (figures ? made.figuresDepth : made.solidDepth)
                                : batch.layer == Layer::Flat  ? made.flat
                                : batch.layer == Layer::Flame ? made.flames
                                : batch.layer == Layer::Cloud ? made.clouds
+                               : lamps                       ? (figures ? made.largeFigures : made.large)
                                : figures                     ? made.figures
                                                              : made.solid;
   Use(program, shadow ? sunThrough_ : through_);
   glBindVertexArray(buffers.array);
   glBindBuffer(GL_ARRAY_BUFFER, made.instances);
-  for (GLuint i = 0; i < 5; ++i)
+  for (GLuint i = 0; i < 6; ++i)
     glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
                           reinterpret_cast<void*>(batch.first * sizeof(Instance) + i * sizeof(vec4)));
   glDrawElementsInstanced(GL_TRIANGLES, buffers.count, GL_UNSIGNED_SHORT, nullptr, GLsizei(count));
@@ -387,7 +394,7 @@ void WorldRenderer::DrawShadows() {
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   for (size_t i = 0; i < used_; ++i)
-    if (batches_[i].layer == Layer::Solid && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
+    if (batches_[i].layer <= Layer::Large && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
   if (terrain) {
     Use(made_->groundDepth, sunThrough_);
     DrawTerrain(sunThrough_);

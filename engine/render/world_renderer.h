@@ -31,6 +31,10 @@ struct Instance {
   float parts = 0; // where its parts' matrices begin, from 1; 0: it rests
   float fire = 1;  // how strongly its lamps and windows shine
   float ring = 0;  // flat ones: width of a ring's edge, as a share of its radius
+  float seen = 1;  // 0 under clouds
+  float lamp = 0;  // how much light of lamps falls there; large models ask the ground for each corner
+  float dark = 0;  // how much of the darkness lies there
+  float free = 0;
 };
 
 // A round or shaped fleck that faces the viewer: smoke, halos, sparks, leaves.
@@ -47,6 +51,7 @@ struct Fleck {
 
 enum class Layer : int {
   Solid, // throws shadows
+  Large, // the same, and lamps light its parts differently
   Flame,
   Flat,  // see-through paint on the ground
   Cloud, // from far to near

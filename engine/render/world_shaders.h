@@ -23,13 +23,11 @@ float explored(vec2 p, float ragged) {
   return smoothstep(-1.2, 1.2, inside - (ragged - .5) * 3.);
 }
 vec4 map(vec3 p) { return textureLod(uMap, p.xz / uMapSize + .5, 0.); }
-void light(vec3 p, vec3 n, float open, float lamp, out vec3 around, out vec3 sun) {
+float darkness(vec3 p) { return 1. - textureLod(uDarkness, p.xz / uDarkSize + .5, 0.).r; }
+void light(vec3 p, vec3 n, float open, float lamp, float dark, out vec3 around, out vec3 sun) {
   around = mix(uGround, uSky, n.y * .5 + .5) * open;
   sun = uSun * max(dot(n, uSunFrom), 0.) * (.55 + .45 * open);
-  if (uDark.a > 0.) {
-    float dark = uDark.a * (1. - textureLod(uDarkness, p.xz / uDarkSize + .5, 0.).r);
-    around = around * (1. - dark) + uDark.rgb * dark; sun *= 1. - dark;
-  }
+  dark *= uDark.a; around = around * (1. - dark) + uDark.rgb * dark; sun *= 1. - dark;
   vec3 way = uBeacon.xyz - p; float far = dot(way, way);
   around += uFire * (max(dot(n, way) * inversesqrt(far), 0.) * .75 + .25) * open / (1. + far * uBeacon.w);
   around += uLamp * lamp * open * clamp(1.5 - (p.y - uWater) * .33, 0., 1.) * (.75 - n.y * .25);
@@ -52,13 +50,15 @@ vec4 grade(vec3 c) { // a soft shoulder, gamma 2, and a little contrast
 }
 )";
 
-// PARTS: figures with moving parts. DEPTH: for the shadows. CLOUD, FLAME, FLAT: see Layer.
+// PARTS: figures with moving parts. LARGE: looks up the lamps for each corner. DEPTH: for the shadows.
+// CLOUD, FLAME, FLAT: see Layer.
 inline constexpr const char* ModelVertex = R"(
 layout(location=0) in vec3 aPlace; layout(location=1) in vec4 aNormal; // and glow
 layout(location=2) in vec4 aColor; // and shade
 layout(location=3) in vec4 aMore;  // part, sway
 layout(location=4) in vec4 iX; layout(location=5) in vec4 iY; layout(location=6) in vec4 iZ;
 layout(location=7) in vec4 iTint; layout(location=8) in vec4 iMore; // brightness, parts, fire, ring
+layout(location=9) in vec4 iThere; // seen, lamp, dark
 #ifdef PARTS
 uniform highp sampler2D uParts;
 vec4 row(int i) { return texelFetch(uParts, ivec2(i & 1023, i >> 10), 0); }
@@ -97,8 +97,11 @@ void main() {
 #if !defined(DEPTH) && !defined(FLAT) && !defined(FLAME)
   vec3 own = aColor.rgb * aColor.rgb;
   own = mix(own, iTint.rgb * (.35 + .65 * sqrt(dot(own, vec3(.3, .6, .1)))), iTint.a) * iMore.x;
-  vec4 m = map(w); float seen = explored(w.xz, m.g);
-  light(w, n, aColor.a, m.r, vAround, vSun);
+  float seen = iThere.x, lamp = iThere.y;
+#ifdef LARGE
+  lamp = map(w).r;
+#endif
+  light(w, n, aColor.a, lamp, iThere.z, vAround, vSun);
 #ifdef CLOUD // white crowns on a blue foot, hardly any other shade, or they turn into balloons
   float high = smoothstep(-.5, 1.1, aPlace.y + .25 * n.y); seen = 1.;
   vAround = mix(uFog * .8 + uSun * .13 + uSky * .16, uFog * .62 + uSun * .31 + uSky * .34, high)
@@ -149,7 +152,7 @@ out vec3 vAround, vSun, vShadow; out vec2 vMap; out float vSeen;
 void main() {
   gl_Position = uThrough * vec4(aPlace, 1.);
 #ifndef DEPTH
-  vec4 m = map(aPlace); light(aPlace, aNormal, 1., m.r, vAround, vSun);
+  vec4 m = map(aPlace); light(aPlace, aNormal, 1., m.r, darkness(aPlace), vAround, vSun);
   vSeen = explored(aPlace.xz, m.g); vMap = aPlace.xz / uMapSize + .5;
   vShadow = (uShadowFrom * vec4(aPlace + aNormal * .03, 1.)).xyz;
 #endif
@@ -169,7 +172,7 @@ layout(location=0) in vec2 aPlace; uniform vec2 uCorner;
 out vec3 vAround, vSun, vShadow; out vec2 vPlace; out float vFog;
 void main() {
   vec3 p = vec3(aPlace.x + uCorner.x, uWater, aPlace.y + uCorner.y); gl_Position = uThrough * vec4(p, 1.);
-  vec4 m = map(p); light(p, vec3(0, 1, 0), 1., m.r, vAround, vSun);
+  vec4 m = map(p); light(p, vec3(0, 1, 0), 1., m.r, darkness(p), vAround, vSun);
   vPlace = p.xz; vShadow = (uShadowFrom * vec4(p, 1.)).xyz;
   float far = (length(uEye - p) - uTime.z) / 60.;
   vFog = max(clamp(far, 0., .5) + smoothstep(.2, .5, far) * .5, (1. - explored(p.xz, m.g)) * .92);

@@ -70,10 +70,17 @@ void GroundMap::Remove(Number number) {
   changed_ = true;
 }
 
+int GroundMap::TexelAt(float x, float z) const {
+  const ivec2 texel(glm::floor((vec2(x, z) / units_ + .5f) * float(size_)));
+  return texel.x < 0 || texel.y < 0 || texel.x >= size_ || texel.y >= size_ ? -1 : texel.y * size_ + texel.x;
+}
+float GroundMap::Lamps(float x, float z) const {
+  const int texel = TexelAt(x, z);
+  return texel < 0 ? 0 : float(texels_[size_t(texel)][0]) / 255;
+}
 bool GroundMap::Built(float x, float z) const {
-  const ivec2 texel((vec2(x, z) / units_ + .5f) * float(size_));
-  if (texel.x < 0 || texel.y < 0 || texel.x >= size_ || texel.y >= size_) return false;
-  return built_[size_t(texel.y * size_ + texel.x)] != 0;
+  const int texel = TexelAt(x, z);
+  return texel >= 0 && built_[size_t(texel)] != 0;
 }
 
 void GroundMap::Repaint(int number) {

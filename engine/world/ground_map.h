@@ -21,6 +21,8 @@ public:
   Number Add(const Mark& mark);
   void Remove(Number number);
 
+  // How much light of lamps falls there, 0 to 1.
+  float Lamps(float x, float z) const;
   // Whether a model stands there, so that nothing grows.
   bool Built(float x, float z) const;
 
@@ -35,6 +37,7 @@ private:
   };
   template <class Visit> void Touched(const Mark& mark, const Visit& visit);
   void Repaint(int tile);
+  int TexelAt(float x, float z) const; // -1: outside
   vec2 ToWorld(ivec2 texel) const { return ((vec2(texel) + .5f) / float(size_) - .5f) * units_; }
 
   std::shared_ptr<const Island> island_;

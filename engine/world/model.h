@@ -78,6 +78,7 @@ private:
   // What the stage remembers of it.
   uint32_t version_ = 0;
   int materialVersion_ = -1;
+  float marked_ = 0; // the fire that its marks on the ground show
   mat4 place_{1};
   Instance instance_;
   Box box_;

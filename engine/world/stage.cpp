@@ -49,6 +49,7 @@ void Stage::OnStep(Step) {
     if (ground_) ground_->Prepare();
     if (ground_ && !ground_->map_) ground_ = nullptr; // without an island
     SetClear();
+    SetDarkness();
     AddModels();
     AddLamps();
     if (ground_) {
@@ -58,12 +59,6 @@ void Stage::OnStep(Step) {
     }
     renderer_.sea = seas > 0;
     if (clouds.Last()) AddClouds(target);
-    if (const Darkness* dark = darkness.Last())
-      if (const auto picture = dark->material_->GetPicture("_MainTex")) {
-        renderer_.darkness = &picture->Texture();
-        renderer_.darkColor = dark->material_->Color("_Unexplored");
-        renderer_.darkExtent = dark->extent;
-      }
     for (const Particles* one : particles) one->Collect(flecks_);
     for (const Fleck& fleck : flecks_) renderer_.Add(fleck);
     for (const Once& one : once_)
@@ -90,8 +85,10 @@ void Stage::AddModels() {
 
 void Stage::AddModel(Model& model) {
   const Mesh& mesh = *model.mesh_;
-  if (const uint32_t version = model.Where().Version(); version != model.version_) { // it has moved
+  if (const uint32_t version = model.Where().Version();
+      version != model.version_ || model.fire != model.marked_) { // it has moved, or its lamps have changed
     model.version_ = version;
+    model.marked_ = model.fire;
     mat4 place = model.Where().Matrix();
     if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
     model.place_ = place;
@@ -122,10 +119,14 @@ void Stage::AddModel(Model& model) {
   }
 
   const Box& box = model.box_;
-  model.seen_ = renderer_.Sees({box.low - .3f, box.high + .3f}) && !Hidden(box);
+  const vec2 middle(box.Center().x, box.Center().z);
+  const float explored = Explored(middle);
+  model.seen_ = explored > .03f && renderer_.Sees({box.low - .3f, box.high + .3f});
   if (!model.seen_ && !renderer_.MayShadow(box)) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
+  instance.seen = explored;
+  Shade(instance, middle);
   if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs
     mat4 place = glm::rotate(model.place_, .03f * std::sin(time_ * .7f), vec3(0, 1, 0));
     place[3].y += .05f * std::sin(time_ * 1.3f + place[3].x);
@@ -142,10 +143,11 @@ void Stage::AddModel(Model& model) {
       std::copy_n(&m[0], 3, &rows[i * 3]);
     }
   }
-  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : Layer::Solid, model.seen_);
+  const vec3 size = box.Size();
+  const bool large = std::max(size.x, size.z) > .9f && !Walks(mesh);
+  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : large ? Layer::Large : Layer::Solid, model.seen_);
   if (!model.seen_) return;
   if (Walks(mesh)) {
-    const vec3 size = box.Size();
     Instance blot(glm::scale(glm::translate(mat4(1), vec3(model.place_[3])), vec3(std::min(size.x, size.z) * .55f)));
     blot.tint = vec4(0, 0, 0, .42f);
     blot.ring = -1;
@@ -230,9 +232,15 @@ void Stage::AddGrowth() {
     for (const Ground::Growth& growth : square) {
       const bool seen = renderer_.Sees(growth.box);
       if (!seen && !renderer_.MayShadow(growth.box)) continue;
-      const vec3 middle = growth.box.Center();
-      if ((growth.small && ground_->map_->Built(middle.x, middle.z)) || Hidden(growth.box)) continue;
-      AddResting(*growth.mesh, growth.instance, seen);
+      const vec2 middle(growth.box.Center().x, growth.box.Center().z);
+      if (growth.small && ground_->map_->Built(middle.x, middle.y)) continue;
+      // What is tall goes as soon as there is haze at its foot, or its top would float on it.
+      Instance instance = growth.instance;
+      instance.seen = Explored(middle);
+      if (instance.seen < (growth.small ? .03f : .85f)) continue;
+      if (!growth.small && Explored(middle + vec2(0, 1)) < .85f) continue;
+      Shade(instance, middle);
+      AddResting(*growth.mesh, instance, seen);
     }
   }
 }
@@ -250,18 +258,29 @@ void Stage::SetClear() {
     }
 }
 
+void Stage::SetDarkness() {
+  const Darkness* darkness = this->darkness.Last();
+  dark_ = darkness ? darkness->material_->GetPicture("_MainTex") : nullptr;
+  if (!dark_) return;
+  renderer_.darkness = &dark_->Texture();
+  renderer_.darkColor = darkness->material_->Color("_Unexplored");
+  renderer_.darkExtent = darkness->extent;
+}
+
 float Stage::Explored(vec2 at) const {
   const auto inside = [&](vec4 circle) { return circle.z - glm::length(at - vec2(circle)); };
   const float ragged = ground_ ? ground_->loaded_->Ragged(at.x, at.y) : .5f;
   return glm::smoothstep(-1.2f, 1.2f,
                          std::max(inside(renderer_.clear[0]), inside(renderer_.clear[1])) - (ragged - .5f) * 3);
 }
-// Under clouds. What is tall goes as soon as there is haze at its foot, or its top would float on it.
-bool Stage::Hidden(const Box& box) const {
-  const vec2 at(box.Center().x, box.Center().z);
-  const float explored = Explored(at);
-  return explored < .03f ||
-         (box.high.y > 1.5f && box.high.y < 4 && std::min(explored, Explored(at + vec2(0, 1))) < .85f);
+
+// What the place does to the light on a model.
+void Stage::Shade(Instance& instance, vec2 at) const {
+  if (ground_ && renderer_.light.lamp != vec3(0)) instance.lamp = ground_->map_->Lamps(at.x, at.y);
+  if (dark_) {
+    const ivec2 size = dark_->Size();
+    instance.dark = 1 - dark_->At(ivec2((at / renderer_.darkExtent + .5f) * vec2(size))).r;
+  }
 }
 
 // Balls of cloud over what nobody has seen, and haze along its edge.

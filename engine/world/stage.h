@@ -13,6 +13,7 @@ class Darkness;
 class Ground;
 class MainLight;
 class Material;
+class Picture;
 class Model;
 class Particles;
 class PointLight;
@@ -54,7 +55,8 @@ public:
 private:
   void SetClear();
   float Explored(vec2 at) const; // 0: under clouds, 1: open
-  bool Hidden(const Box& box) const;
+  void SetDarkness();
+  void Shade(Instance& instance, vec2 at) const;
   void AddModels();
   void AddModel(Model& model);
   void AddResting(const Mesh& mesh, Instance instance, bool seen = true);
@@ -77,6 +79,7 @@ private:
   std::shared_ptr<const Mesh> cloud_, flame_, blot_;
   WorldRenderer& renderer_;
   Ground* ground_ = nullptr; // of this frame
+  std::shared_ptr<const Picture> dark_;
   vec3 toEye_{0, 1, 0};
   float time_ = 0, flicker_ = 1;
 };
