@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/world/light.h"
 #include "game/devtools/script_command.h"
+#include "game/framework/chapter_scene.h"
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -13,6 +14,8 @@ namespace Orbek {
 SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day") {
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
 }
+
+SCRIPT_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") { LoadScene(arguments); }
 
 SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON") {
   const size_t end = std::min(arguments.find(' '), arguments.size());
