@@ -4,10 +4,15 @@
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
 #include "engine/core/template.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/loading_panel.h"
 #include "game/framework/ui_mgr.h"
 #include "game/framework/world_ui_panel.h"
+#include "game/map/fow_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/map/map_res.h"
 #include "game/state/game_mgr.h"
 
 namespace Orbek {
@@ -32,6 +37,14 @@ Ref<SceneLoad> LoadChapter(int chapter, bool activate) { return LoadScene(Format
 
 Canvas* SceneReferenceMgr::g_UICanvas() { return UIMgr::Ins().Object().GetBelow<Canvas>(true); }
 
-void SceneInitMgr::SceneInit() { UIMgr::Ins().ShowUI<WorldUIPanel>(); }
+// Each step may rely on those before it.
+void SceneInitMgr::SceneInit() {
+  UIMgr::Ins().ShowUI<WorldUIPanel>();
+  CatcheTable::Init();
+  GridMapMgr::Ins().Init();
+  EditorMapMgr::Ins().Init();
+  BuildingMgr::Ins().Init();
+  FOWMgr::Ins().OnInit();
+}
 
 } // namespace Orbek

@@ -1,6 +1,7 @@
 #include "game/state/game_mgr.h"
 #include "engine/core/format.h"
 #include "engine/core/log.h"
+#include "engine/core/timers.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/ui_mgr.h"
@@ -9,6 +10,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/technology_tables.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 COMPONENT(GameMgr)
@@ -41,6 +43,7 @@ void GameMgr::OnCreate() {
 void GameMgr::OnStart() {
   for (int resource : Stores::keptInStores)
     if (mBasicItems_total.Contains(resource)) GlobalFunction::UpDataRes(resource);
+  After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
 }
 
 // ---- technology ----

@@ -3,13 +3,10 @@
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
-#include "game/framework/introduce.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "game/tables/resource_tables.h"
 
 namespace Orbek {
 
@@ -100,8 +97,6 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
   return fullest;
 }
 
-std::string GlobalFunction::GetTimeStr(int duration) { return Format("{0:00}:{1:00}", duration / 60, duration % 60); }
-
 bool GlobalFunction::UseHonor(int prosperity) { return GMData::Data()._UIMainData.prosperity >= prosperity; }
 
 void GlobalFunction::ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }
@@ -109,11 +104,5 @@ void GlobalFunction::ShowGameRedTip(const std::string& text) {
   UIMgr::Ins().ShowUI<UITips>({.showTxt = text, .m_isOpeTip = true});
 }
 void GlobalFunction::ShowGameHonorTip() { UIMgr::Ins().ShowUI<UITips>({.m_isHonorTip = true}); }
-void GlobalFunction::ShowPropDesTip(int resource, vec2 at) {
-  const auto& row = PZBMainRes_DataGetter::GetDataByID(resource);
-  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = LanguageMgr::GetNewTranstion(row.name),
-                                    .m_Des = LanguageMgr::GetNewTranstion(row.des),
-                                    .m_UIPos = at});
-}
 
 } // namespace Orbek

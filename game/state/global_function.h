@@ -1,11 +1,12 @@
 // Adding and spending resources, wherever they are kept, and helpers that the whole game uses.
 #pragma once
 #include "game/framework/singleton.h"
+#include "game/state/game_helpers.h"
 #include "game/state/stores.h"
 
 namespace Orbek {
 
-class GlobalFunction : public Singleton<GlobalFunction> {
+class GlobalFunction : public Singleton<GlobalFunction>, public GameHelpers {
 public:
   void Init(); // counts the minutes of play
 
@@ -38,8 +39,6 @@ public:
   static void ShowGameTip(const std::string& text);
   static void ShowGameRedTip(const std::string& text);
   static void ShowGameHonorTip();
-  static void ShowPropDesTip(int resource, vec2 at);
-  static std::string GetTimeStr(int duration); // seconds as minutes and seconds, however many minutes
 
   // ---- the camera ----
   // Glides until the object is in the middle of the screen; also while game time stands still.

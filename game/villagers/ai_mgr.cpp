@@ -1,5 +1,6 @@
 #include "game/villagers/ai_mgr.h"
-#include "game/buildings/building_base.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
 
 namespace Orbek {
 namespace {
@@ -8,6 +9,10 @@ bool IsFree(const Ref<AIFSMControl>& villager) {
          villager->aIData->build_Type != AIBuild_Type::None;
 }
 } // namespace
+
+void AIMgr::IsStart() {
+  After(*this, 0.8, [] { BuildingMgr::Ins().OnAIInitComplete(); });
+}
 
 bool AIMgr::ISMonkeyNum(int n) const { return std::count_if(_AllAI.begin(), _AllAI.end(), IsFree) >= n; }
 

@@ -2,6 +2,7 @@
 #pragma once
 #include "game/framework/singleton.h"
 #include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/animal.h"
 #include "game/villagers/npc_move.h"
 
 namespace Orbek {
@@ -10,6 +11,9 @@ class AIMgr : public Singleton<AIMgr> {
 public:
   std::vector<Ref<AIFSMControl>> _AllAI;
   std::vector<Ref<NpcMove>> npcBuild; // heroes and hired hands who can build
+  OrderedMap<AnimalType, std::vector<Ref<Animal>>> _animals{{AnimalType::GoHunting, {}}, {AnimalType::Ship, {}}};
+
+  void IsStart(); // the chapter is on the screen
 
   bool ISMonkeyNum(int n) const;           // so many could take a job
   bool GetMonkey(BuildingBase& building);  // one of them goes to work there

@@ -1,0 +1,37 @@
+#include "game/scene/building_badge.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+COMPONENT(UIBuildItem)
+COMPONENT(AIBuildUIControl)
+
+void UIBuildItem::Fillamount(float t_FillAmount) {
+  Object().SetActive(true);
+  m_HosImagBar->SetFillAmount(t_FillAmount);
+}
+
+void AIBuildUIControl::OnStart() {
+  _ButtonHome->clicked.Listen(*this, [] { GlobalFunction::ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 27)); });
+}
+
+UIBuildItem* AIBuildUIControl::OnShow(int i) {
+  Group_pos->SetActive(true);
+  HOME->SetActive(false);
+  if (i >= int(uibar.size())) {
+    SceneObject& row = IBuildItem->Object().Copy(Group_pos.get());
+    row.SetActive(true);
+    uibar.push_back(row.Get<UIBuildItem>());
+    uibar.back()->m_ImagBar->Object().SetActive(false);
+  }
+  return uibar[size_t(i)].get();
+}
+
+void AIBuildUIControl::OnShow(bool isZZZ) {
+  HOME->SetActive(true);
+  Group_pos->SetActive(false);
+  ZZZ->SetActive(isZZZ);
+  HT->SetActive(!isZZZ);
+}
+
+} // namespace Orbek

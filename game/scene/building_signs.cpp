@@ -1,0 +1,122 @@
+#include "game/scene/building_signs.h"
+#include "game/state/player_data_mgr.h"
+
+namespace Orbek {
+COMPONENT(BuildingSigns)
+COMPONENT(MoveSigns)
+
+namespace {
+
+constexpr float HPSeconds = 1.5f; // after the last change
+constexpr float WorkSeconds = 1;
+
+// The widget, made when it is missing.
+template <class T> T* Need(Ref<T>& widget, const char* name, SceneObject& at, bool priority = false) {
+  if (widget) return widget.get();
+  widget = WorldUIMgr::Ins().CreatWordUI<T>(name, priority);
+  if (widget) widget->SetTarget(at);
+  return widget.get();
+}
+template <class T> void Drop(Ref<T>& widget) {
+  if (!widget) return;
+  if (WorldUIMgr* all = WorldUIMgr::InsIfAny()) all->DesWordUI(widget.get());
+  widget = nullptr;
+}
+
+} // namespace
+
+void BuildingSigns::OnStart() {
+  building_ = Get<BuildingBase>();
+  building_->m_OnFillMatChanage.Listen(*this, [this] { ShowWork(); });
+  building_->m_OnFillEduranceChanage.Listen(*this, [this] { ShowWork(); });
+  building_->m_OnHPChanage.Listen(*this, [this] { ShowHP(); });
+  ShowWork();
+}
+
+void BuildingSigns::OnDestroy() {
+  Drop(m_CreatWorldUI);
+  HideWork();
+  Drop(m_NotHaveBuildTip);
+  Drop(m_BuildHPBar);
+  Drop(AIBuildUIControl_);
+}
+
+void BuildingSigns::OnFrame() {
+  BuildingBase& building = *building_;
+  if (!building.m_BuildSave) {
+    if (auto* buttons = Need(m_CreatWorldUI, "BuildCreatUI", *building.m_CreatUIPos, true)) buttons->SetData(building);
+    return;
+  }
+  Drop(m_CreatWorldUI);
+
+  const float passed = InWorld().clock.Delta();
+  m_ShowHpTime -= passed;
+  if (m_ShowHpTime <= 0) Drop(m_BuildHPBar);
+
+  // A delivery shows for a moment even where nobody stays to build.
+  workTime_ -= passed;
+  const bool idle = building.isPopNum && workTime_ <= 0;
+  if (building.m_IsFillEndurance() || idle) HideWork();
+  else if (!m_CreatMatBar && !m_CreatBuildBar) ShowWork();
+  if (!idle) Drop(m_NotHaveBuildTip);
+  else if (!m_NotHaveBuildTip && Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", *building.m_BarUIPos))
+    m_NotHaveBuildTip->Object().MoveFirst();
+}
+
+// ---- construction ----
+
+void BuildingSigns::ShowWork() {
+  const BuildingBase& building = *building_;
+  if (!building.m_BuildSave || building.m_IsFillEndurance()) return;
+  workTime_ = WorkSeconds;
+  if (!building.m_IsFillMats()) {
+    if (auto* bar = Need(m_CreatMatBar, "WUI_CreatMatBar", *building.m_BarUIPos))
+      bar->SetData(building.m_CurrFillMats(), building.m_CreatBuildMinorMats());
+    return;
+  }
+  Drop(m_CreatMatBar);
+  if (auto* bar = Need(m_CreatBuildBar, "WUI_CreatBuildBar", *building.m_BarUIPos))
+    bar->SetData(float(building.m_CurrEndurance()), float(building.m_CreatEndurance()));
+}
+void BuildingSigns::HideWork() {
+  Drop(m_CreatMatBar);
+  Drop(m_CreatBuildBar);
+}
+
+// ---- hit points ----
+
+void BuildingSigns::ShowHP() {
+  const int now = building_->g_CurrHP(), all = building_->g_MaxHP();
+  m_ShowHpTime = now < all ? HPSeconds : 0;
+  if (now >= all) return;
+  const bool isNew = !m_BuildHPBar;
+  if (auto* bar = Need(m_BuildHPBar, "WUI_BuildHPBar", *building_->m_BarUIPos))
+    bar->SetData(float(now), float(all), isNew);
+}
+
+// ---- those inside ----
+
+AIBuildUIControl& BuildingSigns::Badge() {
+  Need(AIBuildUIControl_, "AIBuildUIControl", *Get<BuildingBase>()->m_BarUIPos);
+  return *AIBuildUIControl_;
+}
+UIBuildItem* BuildingSigns::ShowAIBuildUI(int x) { return Badge().OnShow(x); }
+void BuildingSigns::ShowAIBuildUI(bool isZZZ) {
+  if (!isZZZ || !GMData::Data().mDayData.isDayOrNight) Badge().OnShow(isZZZ);
+}
+void BuildingSigns::HideAIBuildUI() {
+  if (AIBuildUIControl_) AIBuildUIControl_->OnHide();
+}
+
+// ---- moving ----
+
+void MoveSigns::OnStart() {
+  auto& control = *Get<MoveBuildContral>();
+  buttons_ = WorldUIMgr::Ins().CreatWordUI<WBuildControlUI>("BuildControlUI", true);
+  if (!buttons_) return;
+  buttons_->SetTarget(*control.m_ShowControlTran);
+  buttons_->SetData(control);
+}
+void MoveSigns::OnDestroy() { Drop(buttons_); }
+
+} // namespace Orbek

@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/object.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+// Turns the light on its object to the chapter's time of day: day, dusk, night, dawn.
+class DayLight : public Component {
+public:
+  void OnStart() override { Turn(0); }
+  void OnFrame() override { Turn(4); }
+
+private:
+  void Turn(float seconds);
+  std::string shown_;
+};
+
+} // namespace Orbek

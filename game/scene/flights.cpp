@@ -1,0 +1,130 @@
+// What flies and floats over the island.
+#include "engine/motion/tween.h"
+#include "engine/world/ground.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/global_function.h"
+#include "game/tables/resource_tables.h"
+
+namespace Orbek {
+namespace {
+
+constexpr float Height = 3;     // of every arc
+constexpr int MostIcons = 15;   // of a reward
+constexpr double TrailEnds = 2; // seconds after a projectile has arrived
+
+// The i-th of several lands a little later than the one before.
+float Duration(int i) { return 0.32f + 0.08f * float(i); }
+
+// Where an object is seen: places of the game count their height from the ground.
+vec3 Seen(const SceneObject& object) {
+  const vec3 at = object.transform.Position();
+  return at + vec3(0, GroundHeight(at.x, at.z), 0);
+}
+
+// A word above a place of the island.
+template <class T> T* Float(const char* name, SceneObject* under, const SceneObject& at, float x, float y) {
+  T* word = PoolMgr::Ins().Spawn<T>(name, under);
+  if (!word) return nullptr;
+  const vec3 size = word->Where().LocalScale();
+  word->Where().SetPosition(Seen(at) + vec3(x * size.x, y * size.y, 0));
+  return word;
+}
+
+void ShowIcon(PassingText& word, int id) {
+  if (std::exchange(word._id, id) != id) word.msgBackground->SetSprite(GlobalFunction::GetSmallPropIcon(id));
+}
+
+} // namespace
+
+// ---- rewards ----
+
+void MapCWMgr::Fly(int id, SceneObject& start, SceneObject& end, float seconds, std::function<void()> then) {
+  const auto& row = PZBMainRes_DataGetter::GetDataByID(id);
+  SceneObject* icon = PoolMgr::Ins().Spawn(row.Prefabs, parabol_Tran.get(), start.transform.Position());
+  if (!icon) return then ? then() : void();
+  Tween(*this).Fly(*icon, end, seconds, Height).Ease(Ease::Linear).Then([icon = Ref(icon), then = std::move(then)] {
+    PoolMgr::Ins().Despawn(icon.get());
+    if (then) then();
+  });
+}
+
+void MapCWMgr::Gain(SceneObject& at, int id, int num) {
+  const auto& row = PZBMainRes_DataGetter::GetDataByID(id);
+  ComIconMoveY(at, id, Format("{0}+{1}", LanguageMgr::GetNewTranstion(row.name), num), 50);
+}
+
+void MapCWMgr::AddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos) {
+  Fly(id, start_pos, end_pos, 0.3f, [=, this, end = Ref(&end_pos)] {
+    if (end) Gain(*end, id, num);
+  });
+}
+
+void MapCWMgr::AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos) {
+  const int icons = std::min(num, MostIcons);
+  for (int i = 0; i < icons - 1; ++i) Fly(id, start_pos, end_pos, Duration(i));
+  if (icons > 0)
+    Fly(id, start_pos, end_pos, Duration(icons - 1), [=, this, end = Ref(&end_pos)] {
+      if (end) Gain(*end, id, num);
+      GlobalFunction::AddProp(id, num);
+    });
+}
+
+// ---- projectiles ----
+
+void MapCWMgr::Shoot(const std::string& projectile, const char* trail, SceneObject& start, SceneObject& end,
+                     float seconds) {
+  SceneObject* shot = PoolMgr::Ins().Spawn(projectile, parabol_Tran.get(), start.transform.Position());
+  if (!shot) return;
+  for (auto& child : shot->Children()) child->SetActive(child->name == trail);
+  Tween(*this).Fly(*shot, end, seconds, Height).Ease(Ease::Linear).Then([shot = Ref(shot)] {
+    if (shot) PoolMgr::Ins().Despawn(shot.get(), TrailEnds);
+  });
+}
+void MapCWMgr::BulletPar(SceneObject& start_pos, const std::vector<Ref<SceneObject>>& end_pos, bool show) {
+  for (size_t i = 0; i < end_pos.size(); ++i)
+    if (end_pos[i]) Shoot("bullet_1008", show ? "trail_1" : "trail_2", start_pos, *end_pos[i], Duration(int(i)));
+}
+void MapCWMgr::BulletPar(SceneObject& start_pos, SceneObject& end_pos) {
+  Shoot("bullet_1010", "trail_1", start_pos, end_pos, 1);
+}
+
+// ---- words ----
+
+DialogWorld* MapCWMgr::ParabolComplete(SceneObject& move_pos, const std::string& name) {
+  auto* bubble = Float<DialogWorld>("DialogWorld", _FlutterText_Tran.get(), move_pos, 0, 0);
+  if (!bubble) return nullptr;
+  bubble->move_pos = &move_pos;
+  bubble->StartAnimate(name);
+  return bubble;
+}
+
+void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
+  auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), end_pos, 0, y);
+  if (!word) return;
+  ShowIcon(*word, id);
+  word->StartAnimate(name);
+}
+
+void MapCWMgr::UIComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
+  auto* word = PoolMgr::Ins().Spawn<FlutterText>("ui_iocn_move", &end_pos, end_pos.transform.Position());
+  if (!word) return;
+  word->Where().SetLocalPosition(word->Where().LocalPosition() + vec3(0, y, 0));
+  ShowIcon(*word, id);
+  word->StartAnimate(name);
+}
+
+void MapCWMgr::ComUIIconMoveY(SceneObject& end_pos, const std::string& name) {
+  SceneObject* word = AssetMgr::Ins().LoadGameobj("ui_iocn");
+  if (!word) return;
+  word->SetParent(end_pos, false);
+  word->Get<UIFlutterText>()->Init(name);
+}
+
+void MapCWMgr::AIDeathMoveY(SceneObject& end_pos, const std::string& name, float y) {
+  if (auto* word = Float<FlutterText>("death_move", _FlutterText_Tran.get(), end_pos, 20, y)) word->Death(name);
+}
+
+} // namespace Orbek

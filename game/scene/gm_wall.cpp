@@ -1,0 +1,209 @@
+#include "game/scene/gm_wall.h"
+#include "engine/core/format.h"
+#include "engine/core/random.h"
+#include "engine/core/rounding.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/pool_mgr.h"
+#include "game/map/wm_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/scene/monster_controller.h"
+#include "game/state/game_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/defence_tables.h"
+#include "game/tables/raid_tables.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+COMPONENT(GMWall)
+
+namespace {
+
+const std::string OpenClip = "open";
+
+// Of the wall's level; the last one serves higher ones.
+Ref<SceneObject> AtLevel(const GMWall::Places& all, int level) {
+  return all.empty() ? nullptr : all[size_t(std::clamp(level, 1, int(all.size()))) - 1];
+}
+std::vector<Ref<SceneObject>> Corners(const GMWall::Places& all, int level) {
+  const auto parent = AtLevel(all, level);
+  return parent ? parent->Children() : std::vector<Ref<SceneObject>>();
+}
+void ShowOnly(const GMWall::Places& all, int level) {
+  if (int(all.size()) < level) return;
+  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) == level - 1);
+}
+
+const PZBShip_PropertyBase& Wild() { return PZBShip_DataGetter::GetDataByID(GMData::Data().wall_level); }
+std::vector<Ref<Animal>>& Roaming() { return AIMgr::Ins()._animals[AnimalType::Ship]; }
+
+} // namespace
+
+int GMWall::dataId() const { return GMData::Data().wall_level; }
+
+void GMWall::OnCreate() {
+  for (const auto& row : PZBWall_DataGetter::GetArray())
+    if (row.build.size() >= 2) buildId_level_DataID[row.build[0]].Set(row.build[1], row.ID);
+  OnInti();
+  SceneInitMgr::SceneInit();
+  SetAnimalInfo();
+  const auto buildings = BuildingMgr::Ins().m_AllBuilds;
+  for (const auto& building : buildings)
+    if (building->m_BuildComplete()) SetShowWall(building->g_BuildID(), building->g_BuildLevel());
+  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [this](BuildFunType, BuildingBase& building) {
+    SetShowWall(building.g_BuildID(), building.g_BuildLevel());
+  });
+}
+
+void GMWall::OnStart() {
+  OpenCloseFoors.Watch(*this, [this](bool open) { TurnGate(open); });
+  OpenCloseFoors = GMData::Data().mDayData.isDayOrNight;
+}
+
+// ---- the wall's level ----
+
+void GMWall::SetShowWall(int build, int level) {
+  const auto* levels = buildId_level_DataID.Find(build);
+  const int* wall = levels ? levels->Find(level) : nullptr;
+  if (!wall) return;
+  int& saved = GMData::Data().wall_level;
+  if (std::exchange(saved, *wall) != *wall) {
+    OnInti();
+    SetAnimalInfo();
+    WMMgr::Ins().SetAllResShow();
+    if (auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo) lighthouse->SetGrid();
+  }
+  SetHp();
+  ShowOnly(Wall, saved);
+  ShowOnly(Obstacles, saved);
+}
+
+void GMWall::OnInti() {
+  cur_Quadrangle._QuadrangleBuildObj = Corners(_QuadrangleBuild, dataId());
+  cur_Quadrangle._QuadrangleObj = Corners(_QuadrangleObj, dataId());
+  cur_Quadrangle.lisTrans = Corners(lisTrans, dataId());
+  cur_Quadrangle.IsStart();
+  // Animals that are behind the wall now, or too far out.
+  const auto all = AIMgr::Ins()._animals;
+  for (const auto& [kind, animals] : all)
+    for (const auto& animal : animals)
+      if (animal && !cur_Quadrangle.IsAllWallInside(animal->Where().Position())) animal->Death();
+}
+
+// ---- the gate ----
+
+void GMWall::SetHp() {
+  const float factor = 1 + GameMgr::GetTyBuff(TyType::WallHp);
+  gateHp = allHp = Truncate(float(PZBWall_DataGetter::GetDataByID(dataId()).Gate) * factor);
+}
+
+bool GMWall::Injured(int atk) {
+  auto& pool = PoolMgr::Ins();
+  if (!_PbolHP)
+    _PbolHP = pool.Spawn<MonsterHpUI>("DoorHpUI", MapCWMgr::Ins().Animal_Hp_Tran.get(), GateUI->transform.Position());
+  MonsterController::Ins().CreateWoundNum(*GateUI, AiStype::build, atk, false);
+  if (atk < gateHp) {
+    gateHp -= atk;
+    if (_PbolHP) _PbolHP->OnShow(gateHp, allHp);
+    return false;
+  }
+  if (_PbolHP) _PbolHP->Death();
+  OpenCloseFoors = true;
+  MonsterController::Ins().doorIsHaveHp = false;
+  gateHp = 0;
+  if (!poHuaiEff) poHuaiEff = pool.Spwan("JS_sunhuaixiaoguo", nullptr, GateUI->transform.Position());
+  return true;
+}
+
+void GMWall::InvasionIsComplete() {
+  const bool damaged = gateHp != allHp;
+  SetHp();
+  auto& pool = PoolMgr::Ins();
+  if (poHuaiEff) pool.Despawn(poHuaiEff.get());
+  if (!damaged) return;
+  const vec3 at = GateUI->transform.Position();
+  pool.Spwan("JS_weixiuyanwu", nullptr, at);
+  After(*this, 2, [at] { PoolMgr::Ins().Spwan("HZ_fangwushengji", nullptr, at); });
+}
+
+void GMWall::TurnGate(bool open) {
+  if (!animationWall || !animationWall->Has(OpenClip)) return;
+  Playhead& clip = animationWall->Of(OpenClip);
+  clip.SetTime(open ? 0 : clip.Length());
+  clip.speed = open ? std::abs(clip.speed) : -std::abs(clip.speed);
+  animationWall->Play(OpenClip);
+}
+
+// ---- animals outside the wall ----
+
+void GMWall::SetAnimalInfo() {
+  animalsID_CDTime.clear();
+  for (int id : Wild().canId) animalsID_CDTime.Set(id, 0);
+}
+
+void GMWall::OnFrame() {
+  const float passed = World::Get().clock.Delta();
+  if (_Time > 0) {
+    _Time -= passed;
+    return;
+  }
+  if (!std::exchange(isOneAnimal, true)) return ComeBack();
+  const PZBShip_PropertyBase& row = Wild();
+  auto& saved = GMData::Data().animalsIDShip_Num;
+  for (size_t i = 0; i < row.canId.size() && int(Roaming().size()) < row.maxNum; ++i) {
+    const int id = row.canId[i];
+    float& time = animalsID_CDTime[id];
+    time += passed;
+    if (saved.Get(id) >= row.canNum[i]) time = 0; // full: its time stands still
+    if (time < row.canCD[i]) continue;
+    time = 0;
+    if (CreateAnimal(id)) ++saved[id];
+  }
+}
+
+// Those of an earlier visit. Who finds no room any more no longer counts.
+void GMWall::ComeBack() {
+  auto& saved = GMData::Data().animalsIDShip_Num;
+  for (auto& [id, count] : saved) {
+    int back = 0;
+    while (back < count && CreateAnimal(id)) ++back;
+    count = back;
+  }
+}
+
+bool GMWall::CreateAnimal(int id) {
+  if (int(Roaming().size()) >= Wild().maxNum) return false;
+  const vec3 at = Get_Animal_pos();
+  Animal* animal = at == vec3(0) ? nullptr : SpawnAnimal(id, at);
+  if (animal) animal->counted = true;
+  return animal;
+}
+
+void GMWall::CreateAnimal(vec3 pos) {
+  const auto& kinds = Wild().canId;
+  if (kinds.empty()) return;
+  const int id = ruleRandom.Pick(kinds);
+  LogInfo(Format("{0} 变成僵尸ID{1}", dataId(), id));
+  SpawnAnimal(id, pos);
+}
+
+Animal* GMWall::SpawnAnimal(int id, vec3 at) {
+  auto* animal =
+      PoolMgr::Ins().Spawn<Animal>(PZBAnimal_DataGetter::GetDataByID(id).mode, MapCWMgr::Ins().AnimalTran.get());
+  if (!animal) return nullptr;
+  animal->Object().name = Format("动物+{0}", Roaming().size());
+  animal->id = id;
+  Roaming().push_back(animal);
+  animal->IsStart(at);
+  return animal;
+}
+
+vec3 GMWall::Get_Animal_pos() {
+  const vec3 at = cur_Quadrangle.GetCreatePos(MapCWMgr::Ins().AnimalTran.get());
+  if (at == vec3(0)) LogError("更新动物移动的点位有误");
+  return at;
+}
+
+} // namespace Orbek

@@ -1,0 +1,63 @@
+// The settlement's wall: it grows with certain buildings, its gate opens by day and has hit points, and outside it
+// animals roam.
+#pragma once
+#include "engine/motion/clip_player.h"
+#include "game/framework/singleton.h"
+#include "game/map/wall_outline.h"
+#include "game/scene/unit_bars.h"
+
+namespace Orbek {
+
+class Animal;
+
+class GMWall : public Singleton<GMWall> {
+public:
+  using Places = std::vector<Ref<SceneObject>>;
+  // ---- the scene's; lists are by the wall's level ----
+  Ref<SceneObject> Gate;   // the way out of the settlement
+  Ref<SceneObject> GateUI; // where its bar and effects float
+  Places Wall, Obstacles;
+  Places _QuadrangleObj, lisTrans,
+      _QuadrangleBuild;          // the corners of what is walled, of the land round it, of what may be built on
+  Ref<ClipPlayer> animationWall; // its clip "open"
+  Places AtkTargetArr;           // where raiders strike the gate
+  FIELDS(Gate, GateUI, Wall, Obstacles, _QuadrangleObj, lisTrans, _QuadrangleBuild, animationWall, AtkTargetArr)
+
+  // ---- the wall's level ----
+  int dataId() const;
+  void SetShowWall(int build, int level); // this building has reached this level
+  ModelControlManager cur_Quadrangle;
+
+  // ---- the gate ----
+  int gateHp = 100, allHp = 100;
+  void SetHp();          // whole again
+  bool Injured(int atk); // true when it lies broken
+  void InvasionIsStart() { OpenCloseFoors = false; }
+  void InvasionIsComplete();
+  Value<bool> OpenCloseFoors{true}; // open
+
+  // ---- animals ----
+  bool CreateAnimal(int id);   // somewhere on the land round the wall
+  void CreateAnimal(vec3 pos); // a villager has become one
+  vec3 Get_Animal_pos();       // where one may go next
+
+  // Sets the chapter up.
+  void OnCreate() override;
+  void OnStart() override;
+  void OnFrame() override;
+
+private:
+  void OnInti();
+  void SetAnimalInfo();
+  void TurnGate(bool open);
+  void ComeBack();
+  Animal* SpawnAnimal(int id, vec3 at);
+  OrderedMap<int, OrderedMap<int, int>> buildId_level_DataID; // building, its level: the wall's
+  OrderedMap<int, float> animalsID_CDTime;                    // seconds towards the next of its kind
+  Ref<MonsterHpUI> _PbolHP;
+  Ref<SceneObject> poHuaiEff; // while it lies broken
+  bool isOneAnimal = false;   // the saved ones are back
+  float _Time = 5;            // seconds until animals come
+};
+
+} // namespace Orbek

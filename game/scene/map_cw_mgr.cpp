@@ -1,0 +1,150 @@
+#include "game/scene/map_cw_mgr.h"
+#include "engine/core/rounding.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/raycast_mgr.h"
+#include "game/framework/tag_mgr.h"
+#include "game/map/wall_outline.h"
+#include "game/map/wm_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
+
+namespace Orbek {
+COMPONENT(AdvBox)
+COMPONENT(MapCWMgr)
+
+namespace {
+
+// Names in the saved game.
+const std::string BasketStays = "guolanShowCD", BasketPause = "guolanCd", BasketPlace = "guolan";
+const std::string ChestStays = "adv_eff_1_other", ChestPause = "adv_Burial_1_other";
+
+bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
+void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
+
+} // namespace
+
+void AdvBox::Show(int look) {
+  for (size_t i = 0; i < AdvBoxMode.size(); ++i) AdvBoxMode[i]->SetActive(int(i) + 1 == look);
+  Object().SetActive(true);
+  AdvBoxSystem->Play();
+}
+
+void MapCWMgr::OnStart() {
+  After(*this, 0.5, [] { isInti = true; });
+  RaycastMgr::tapped.Listen(*this, [this](SceneObject& tapped) { OnTap(tapped); });
+  WMMgr::OnStroke.Listen(*this, [this](WildMine& node) { OnStroke(node); });
+  WMMgr::OnUsedUp.Listen(*this, [this](WildMine& node) { OnUsedUp(node); });
+  const AyDataInfo& saved = GMData::Data();
+  if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
+  if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});
+}
+
+void MapCWMgr::OnFrame() {
+  if (!isInti) return;
+  if (guolan->Object().ActiveSelf() && !Runs(BasketStays)) guolan->Object().SetActive(false);
+  if (AdvBox_->Object().ActiveSelf() && !Runs(ChestStays)) AdvBox_->Hide();
+  LuckyBoxUpData();
+}
+
+void MapCWMgr::OnTap(SceneObject& tapped) {
+  if (tapped.tag == TagMgr::GetTag(TagType::guolan)) AddGuoLan();
+  if (tapped.tag == TagMgr::GetTag(TagType::Adv_Box)) OnAdvBox();
+  if (tapped.tag == TagMgr::GetTag(TagType::LuckyBox)) OnLuckyBox();
+}
+
+// ---- the fruit basket: what a used-up tree leaves behind ----
+
+void MapCWMgr::OnUsedUp(WildMine& node) {
+  if (Runs(BasketPause) || Runs(BasketStays)) return;
+  SetGuoLan(node.Where().Position());
+  const auto& values = Const_DataGetter::Data();
+  CDMgr::Set_CDReplace(BasketStays, values.guolanShowCD);
+  CDMgr::Set_CDReplace(BasketPause, values.guolanCD + values.guolanShowCD);
+}
+
+void MapCWMgr::SetGuoLan(vec3 pos) {
+  const AataPOS at{pos.x, pos.z};
+  GMData::Data().mapPos.Set(BasketPlace, at);
+  Place(*guolan, at);
+  guolan->Object().SetActive(true);
+  guolan->Play();
+}
+
+void MapCWMgr::AddGuoLan() {
+  const auto& values = Const_DataGetter::Data();
+  CDMgr::Set_CDReplace(BasketStays, 0);
+  CDMgr::Set_CDReplace(BasketPause, values.guolanCD);
+  guolan->Object().SetActive(false);
+  const int food = Truncate(values.guolanNum * GlobalFunction::GetPropTotalCreat(StaticValue::RouPropID));
+  AllAddParaBol(StaticValue::RouPropID, std::max(food, values.guolanMinNum), guolan->Object(),
+                BuildingMgr::Ins().m_LightHouseBuild->Object());
+}
+
+// ---- the chest, where somebody strikes a tree or a rock ----
+
+void MapCWMgr::OnStroke(WildMine& node) {
+  if (!Runs(BasketPause) && !Runs(BasketStays)) return; // first a basket
+  if (node.wildMinesType == WildMinesType::_fruit || Runs(ChestStays) || Runs(ChestPause)) return;
+  GMData::Data().advBoxData.id = -1;
+  SetAdvBox(node.Where().Position());
+}
+
+void MapCWMgr::SetAdvBox(vec3 pos, bool isPos) {
+  AdvBoxData& chest = GMData::Data().advBoxData;
+  if (chest.id == -1) {
+    if (!DrawAdvBox()) return LogError("宝箱出错");
+    if (isPos) pos = ModelControlManager::Current().GetCreatePos(AnimalTran.get());
+    chest.POS = {pos.x, pos.z};
+  }
+  Place(*AdvBox_, {pos.x, pos.z});
+  AdvBox_->Show(chest.id);
+}
+
+// Which chest, and what lies in it: rather what the player has least of.
+bool MapCWMgr::DrawAdvBox() {
+  OrderedMap<int, int> weights;
+  int least = 0;
+  for (int id : GMData::Data().mRes_Id) {
+    const auto& row = PZBMainRes_DataGetter::GetDataByID(id);
+    if (row.advBoxNum2.size() < 3 || (id == StaticValue::RouPropID && GameMgr::_ResNum(id) > 10)) continue;
+    if (weights.empty() || GameMgr::_ResNum(id) < GameMgr::_ResNum(least)) least = id;
+    weights.Set(id, row.advBoxWeight);
+  }
+  if (weights.empty()) return false;
+  weights[least] += PZBMainRes_DataGetter::GetDataByID(least).advBoxWeightMin;
+
+  const auto& offer = PZB_SpecialAdv_DataGetter::GetDataByID(1);
+  CDMgr::Set_CDReplace(ChestStays, float(offer.effTime));
+  CDMgr::Set_CDReplace(ChestPause, float(offer.intervalCD2 + offer.effTime));
+  AdvBoxData& chest = GMData::Data().advBoxData;
+  chest.id = MathToolss::GetWeight(offer.canIdWeight);
+  chest.res_id = weights.size() == 1 ? least : MathToolss::GetWeight(weights);
+  const auto& row = PZBMainRes_DataGetter::GetDataByID(chest.res_id);
+  const float worth = MathToolss::_GetArrayValue(row.advBoxNum2, chest.id - 1) * GlobalFunction::GetADResNum(row.ID);
+  chest.res_Num = std::max(Truncate(worth), MathToolss::_GetArrayValue(row.advBoxMinNum, chest.id - 1));
+  return true;
+}
+
+// ---- the lucky box, once in a while ----
+
+void MapCWMgr::LuckyBoxUpData() {
+  if (LuckyBox->Object().ActiveSelf()) {
+    cdLuckyBox = 0;
+    return;
+  }
+  const auto& row = PZB_LuckyBox_DataGetter::GetDataByID(1);
+  cdLuckyBox += World::Get().clock.Delta();
+  if (cdLuckyBox < float(row.intervalCD2)) return;
+  cdLuckyBox = 0;
+  if (row.buildIdLv.size() < 2 || BuildingMgr::Ins().GetBuildLv(row.buildIdLv[0], row.buildIdLv[1])) SetLuckyBox();
+}
+
+} // namespace Orbek

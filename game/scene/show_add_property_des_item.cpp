@@ -1,0 +1,21 @@
+#include "game/scene/show_add_property_des_item.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/global_function.h"
+#include "game/tables/resource_tables.h"
+
+namespace Orbek {
+COMPONENT(ShowAddPropertyDesItem)
+
+void ShowAddPropertyDesItem::OnCreate() {
+  Button* button = GetBelow<Button>(true);
+  (button ? *button : Object().Add<Button>()).clicked.Listen(*this, [this] { ShowAddDes(); });
+}
+
+void ShowAddPropertyDesItem::ShowAddDes() const {
+  const vec2 at = m_ShowPos->transform.Position();
+  if (m_CurrShowPropID) return GlobalFunction::ShowPropDesTip(*m_CurrShowPropID, at);
+  GlobalFunction::ShowPropDesTip(at, LanguageMgr::GetNewTranstion(m_PropertyTittleLanguage),
+                                 LanguageMgr::GetNewTranstion(m_PropertyDesLanguage));
+}
+
+} // namespace Orbek

@@ -1,0 +1,66 @@
+#include "game/scene/unit_bars.h"
+#include "engine/core/format.h"
+#include "engine/core/random.h"
+#include "engine/ui/tween_ui.h"
+#include "game/framework/pool_mgr.h"
+
+namespace Orbek {
+COMPONENT(MonsterHpUI)
+COMPONENT(WoundedText)
+
+namespace {
+
+// Keeps near full strength for a while, frame by frame, then goes fast. True when it has gone.
+bool Fade(Group& group, float until, float slow, float fast, float seconds) {
+  group.opacity -= group.opacity > until ? slow : fast * seconds;
+  return group.opacity <= 0;
+}
+
+} // namespace
+
+void MonsterHpUI::OnShow(int curHp, int maxHp, SceneObject* follow) {
+  ui_pos = follow;
+  alpha->opacity = 1;
+  begin = true;
+  const float part = maxHp > 0 ? float(curHp) / float(maxHp) : 0;
+  Tween(*this).Fill(HP_Filled, part, 0.1f);
+  Tween(*this).Fill(HPbg_Filled, part, 1.5f);
+  text->Set(Format("{0}/{1}", curHp, maxHp));
+}
+void MonsterHpUI::Over() {
+  ui_pos = nullptr;
+  begin = false;
+}
+void MonsterHpUI::Death() {
+  Over();
+  alpha->opacity = 0;
+}
+void MonsterHpUI::OnFrame() {
+  if (!begin) return;
+  if (ui_pos) Where().SetPosition(ui_pos->transform.Position());
+  if (Fade(*alpha, 0.9f, 0.001f, 1.5f, InWorld().clock.Delta())) Death();
+}
+
+void WoundedText::SetText(AiStype type, const std::string& hit, bool crit) {
+  if (critIcon) critIcon->SetActive(crit);
+  Rise(crit ? critColor : type == AiStype::monster ? vec4(1) : vec4(1, 0, 0, 1), hit, 0, 2, 0.2f);
+}
+void WoundedText::SetText(const std::string& hit) {
+  if (critIcon) critIcon->SetActive(false);
+  Rise(vec4(1), hit, 0.5f, 1.2f, 0.3f);
+}
+void WoundedText::Rise(vec4 color, const std::string& hit, float from, float height, float seconds) {
+  const vec3 size = Where().LocalScale(); // of the template
+  hitText->color = color;
+  hitText->Set("-" + hit);
+  const auto aside = [] { return lookRandom.Float(-15, 15); };
+  hitText->Where().SetLocalPosition({aside(), aside(), 0});
+  alpha->opacity = 1;
+  Tween(*this).Scale(*this, size, seconds).From(size * from);
+  Tween(*this).MoveBy(*this, {0, height, 0}, seconds);
+}
+void WoundedText::OnFrame() {
+  if (Fade(*alpha, 0.95f, 0.002f, 5, InWorld().clock.Delta())) PoolMgr::Ins().Despawn(&Object());
+}
+
+} // namespace Orbek

@@ -1,0 +1,55 @@
+#include "game/scene/world_ui.h"
+#include "engine/ui/canvas.h"
+#include "engine/world/camera.h"
+#include "engine/world/ground.h"
+#include "game/framework/pool_mgr.h"
+#include "game/framework/ui_mgr.h"
+
+namespace Orbek {
+
+void WorldUIBase::SetTarget(SceneObject& target) {
+  m_TargetTrans = &target;
+  UpDatePos();
+}
+void WorldUIBase::SetTarget(vec3 point) {
+  m_TargetTrans = nullptr;
+  m_TargetPos = point;
+  UpDatePos();
+}
+
+void WorldUIBase::UpDatePos() {
+  const auto camera = Camera::Main();
+  if (!camera) return;
+  if (m_TargetTrans) m_TargetPos = m_TargetTrans->transform.Position();
+  const vec3 seen = m_TargetPos + vec3(0, GroundHeight(m_TargetPos.x, m_TargetPos.z), 0);
+  Where().SetLocalPosition({ScreenToCanvas(camera->ToScreen(seen)), 0});
+}
+
+void WorldUIBase::OnLate() {
+  UpDatePos();
+  OnUpdate();
+}
+
+vec3 WorldUIBase::WorldToScreenPoint(vec3 point) { return Camera::Main()->ToScreen(point); }
+vec3 WorldUIBase::ScreenToWorldPoint(vec3 point) {
+  const auto camera = Camera::Main();
+  const Ray ray = camera->ToRay(point);
+  const vec3 eye = camera->Where().Position(), forward = camera->Where().Forward();
+  return ray.At((point.z - glm::dot(ray.from - eye, forward)) / glm::dot(ray.direction, forward));
+}
+
+SceneObject* WorldUIMgr::Creat(const std::string& name, bool priority) {
+  if (!m_WordUIPanel) m_WordUIPanel = UIMgr::Ins().ShowUI<WorldUIPanel>();
+  if (!m_WordUIPanel) return nullptr;
+  m_WordUIPanel->Object().MoveFirst(); // behind the windows
+  auto& layer = priority ? m_WordUIPanel->m_Level02 : m_WordUIPanel->m_Level01;
+  SceneObject* made = PoolMgr::Ins().Spwan(name, layer.get());
+  if (made) made->transform.Reset();
+  return made;
+}
+
+void WorldUIMgr::DesWordUI(WorldUIBase* widget) {
+  if (widget) PoolMgr::Ins().Despawn(&widget->Object());
+}
+
+} // namespace Orbek

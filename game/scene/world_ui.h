@@ -1,0 +1,45 @@
+// Small parts of the interface that float over a place of the island: bars, signs, buttons.
+//
+//   auto* bar = WorldUIMgr::Ins().CreatWordUI<WUI_BuildHPBar>("WUI_BuildHPBar");
+//   bar->SetTarget(*building.m_BarUIPos);
+//   WorldUIMgr::Ins().DesWordUI(bar);                  whoever made it takes it away again
+#pragma once
+#include "game/framework/singleton.h"
+#include "game/framework/world_ui_panel.h"
+
+namespace Orbek {
+
+class WorldUIBase : public Component {
+public:
+  void SetTarget(SceneObject& target); // it goes along
+  void SetTarget(vec3 point);
+
+  // Moves it to where its place is seen. Like everything of the game, places count their height from the ground.
+  virtual void UpDatePos();
+  virtual void OnUpdate() {}
+  void OnLate() override; // when the camera has moved
+
+  // Screen points are pixels from the bottom left; z is the distance in front of the camera.
+  static vec3 WorldToScreenPoint(vec3 point);
+  static vec3 ScreenToWorldPoint(vec3 point);
+
+private:
+  Ref<SceneObject> m_TargetTrans;
+  vec3 m_TargetPos{0};
+};
+
+class WorldUIMgr : public Singleton<WorldUIMgr> {
+public:
+  // Null when there is no such template. Those with priority lie above the others.
+  template <class T> T* CreatWordUI(const std::string& _PreName, bool _IsPriority = false) {
+    SceneObject* made = Creat(_PreName, _IsPriority);
+    return made ? made->Get<T>() : nullptr;
+  }
+  void DesWordUI(WorldUIBase* widget); // or null
+
+private:
+  SceneObject* Creat(const std::string& name, bool priority);
+  Ref<WorldUIPanel> m_WordUIPanel;
+};
+
+} // namespace Orbek

@@ -1,0 +1,169 @@
+#include "game/state/game_helpers.h"
+#include "engine/core/format.h"
+#include "engine/core/log.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/text.h"
+#include "engine/world/camera.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
+#include "game/buildings/put_building.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/introduce.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/resource_tables.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+
+bool GameHelpers::g_CanMoveBuildFunction() {
+  if (!InputTestMgr::isCloseGuide && !PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) return false;
+  return !PlayerDataMgr::IsInvade();
+}
+
+void GameHelpers::ShowPropDesTip(vec2 _ShowPos, const std::string& _Tittle, const std::string& _Des) {
+  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = _Tittle, .m_Des = _Des, .m_UIPos = _ShowPos});
+}
+
+void GameHelpers::ShowPropDesTip(int resource, vec2 at) {
+  const auto& row = PZBMainRes_DataGetter::GetDataByID(resource);
+  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = LanguageMgr::GetNewTranstion(row.name),
+                                    .m_Des = LanguageMgr::GetNewTranstion(row.des),
+                                    .m_UIPos = at});
+}
+
+// ---- seconds as text ----
+
+namespace {
+constexpr int Hour = 3600;
+}
+
+std::string GameHelpers::GetTimeStr(int duration) { return Format("{0:00}:{1:00}", duration / 60, duration % 60); }
+std::string GameHelpers::GetTimeStr_00_00_00(int duration) {
+  const std::string rest = GetTimeStr(duration % Hour);
+  return duration < Hour ? rest : Format("{0:00}:{1}", duration / Hour, rest);
+}
+std::string GameHelpers::TimeToString(int time) {
+  return time < Hour + 60 ? GetTimeStr(time) : GetTimeStr_00_00_00(time);
+}
+
+// ---- places on the screen ----
+
+vec3 GameHelpers::OnGround(float up) {
+  const auto camera = Camera::Main();
+  const auto point = camera ? camera->ToGround(Use<Input>().ScreenSize() * vec2(0.5f, up)) : std::nullopt;
+  return point.value_or(vec3(0));
+}
+vec2 GameHelpers::GetScreenPos(vec3 targetPos) {
+  const auto camera = Camera::Main();
+  return camera ? ScreenToCanvas(camera->ToScreen(targetPos)) : vec2(0);
+}
+void GameHelpers::SetScreenPos(vec3 targetPos, Rect& img) { img.SetAnchoredPosition(GetScreenPos(targetPos)); }
+float GameHelpers::GetTextWeight(const Text& _Text, const std::string& _ShowDes) {
+  TextStyle style = _Text.Style();
+  style.wrap = false;
+  return TextLayout(_ShowDes, style, vec2(0)).Size().x;
+}
+
+// ---- resources ----
+
+std::shared_ptr<const Sprite> GameHelpers::GetSmallPropIcon(int propID) {
+  return AssetMgr::Ins().LoadTexture(StaticValue::PropIconABName, PZBMainRes_DataGetter::GetDataByID(propID).Iocn);
+}
+std::shared_ptr<const Sprite> GameHelpers::GetBigPropIcon(int propID) {
+  return AssetMgr::Ins().LoadTexture(StaticValue::PropBigIconABName,
+                                     PZBMainRes_DataGetter::GetDataByID(propID).BigIocn);
+}
+
+// ---- buildings ----
+
+bool GameHelpers::BuildIsWarehouse(BuildFunType kind) {
+  return kind == BuildFunType::WareHouse || kind == BuildFunType::QuaryBuild || kind == BuildFunType::Junkyard;
+}
+bool GameHelpers::CheckBuildIsCanPilfer(int buildID) {
+  return buildID > 0 && DBuildingInfo_DataGetter::GetDataByID(buildID).canAttacked > 0;
+}
+bool GameHelpers::GetBuildUnlock(int _BuildID) {
+  if (_BuildID == StaticValue::m_BaseBoatBuildID || _BuildID == StaticValue::m_LightBuildID) return true;
+  const auto& boat = BuildingMgr::Ins().m_BoatBuild;
+  return boat && CatcheTable::GetUnlockBuild(boat->g_BuildLevel()).Contains(_BuildID);
+}
+int GameHelpers::GetSleep(int build_id) {
+  const auto* building = BuildingMgr::Ins().m_OnlyIDToBuild.Find(build_id);
+  const auto* row = building && *building ? (*building)->g_DataLvInfo() : nullptr;
+  return row ? row->sleep : 0;
+}
+int GameHelpers::GetBuildPropID(BuildFunType _type) {
+  switch (_type) {
+  case BuildFunType::WareHouse:
+  case BuildFunType::SawMill:
+    return StaticValue::WoodPropID;
+  case BuildFunType::FishBuild:
+  case BuildFunType::Farmland:
+  case BuildFunType::Cropland:
+  case BuildFunType::Hunting:
+    return StaticValue::RouPropID;
+  case BuildFunType::QuaryBuild:
+    return 4;
+  case BuildFunType::IronBuild:
+    return StaticValue::IronPropID;
+  default:
+    LogError(Format("偷窃的资源不对：{0}", int(_type)));
+    return StaticValue::WoodPropID;
+  }
+}
+
+std::pair<int, int> GameHelpers::ComputeFollowPosIndex(int soldiers, int curIndex) {
+  using Places = std::vector<std::pair<int, int>>;
+  static const std::unordered_map<int, Places> formations = {
+      {2, {{0, 3}}}, {3, {{0, 1}, {0, 2}}}, {4, {{0, 0}, {0, 3}, {1, 3}}}, {5, {{0, 1}, {0, 2}, {1, 3}, {2, 3}}}};
+  const auto found = formations.find(soldiers);
+  if (found == formations.end() || curIndex < 1 || curIndex > int(found->second.size())) return {0, 0};
+  return found->second[size_t(curIndex) - 1];
+}
+
+// ---- wild animals ----
+
+std::vector<Ref<Animal>> GameHelpers::AnimalsList() {
+  std::vector<Ref<Animal>> all;
+  for (const auto& [kind, animals] : AIMgr::Ins()._animals) all.insert(all.end(), animals.begin(), animals.end());
+  return all;
+}
+Animal* GameHelpers::GetAnimals(vec3 pos) {
+  Animal* nearest = nullptr;
+  float distance = std::numeric_limits<float>::infinity();
+  for (const auto& animal : AnimalsList()) {
+    if (!animal || animal->hp <= 0 || animal->_AIAdvance) continue;
+    const float away = glm::distance(animal->Where().Position(), pos);
+    if (away < distance) distance = away, nearest = animal.get();
+  }
+  if (nearest) nearest->_AIAdvance = true;
+  return nearest;
+}
+void GameHelpers::_RemoveAnimal(Animal& animal) {
+  for (auto& [kind, animals] : AIMgr::Ins()._animals)
+    std::erase_if(animals, [&](const auto& one) { return one == &animal; });
+  int* count = GMData::Data().animalsIDShip_Num.Find(animal.id);
+  if (animal.counted && count) *count = std::max(0, *count - 1);
+}
+
+// ---- scenes ----
+
+void GameHelpers::FindChildPosArray(std::vector<vec3>& fillArray, const SceneObject& parentTrans,
+                                    const std::string& childPath) {
+  const SceneObject* parent = fillArray.empty() ? parentTrans.Child(childPath) : nullptr;
+  if (!parent) return;
+  for (const auto& child : parent->Children()) fillArray.push_back(child->transform.Position());
+}
+void GameHelpers::FindChildPosArray(std::vector<Ref<SceneObject>>& fillArray, const SceneObject& parentTrans,
+                                    const std::string& childPath) {
+  if (!fillArray.empty()) return;
+  const SceneObject* parent = parentTrans.Child(childPath);
+  if (!parent) return LogError("找不到 " + childPath);
+  fillArray = parent->Children();
+}
+
+} // namespace Orbek
