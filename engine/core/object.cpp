@@ -169,10 +169,11 @@ void SceneObject::SetParent(SceneObject& parent, bool keepWorld) {
     return;
   }
   assert(parent_ && !parent.IsBelow(*this));
-  transform.SetParent(&parent.transform, keepWorld);
+  const Transform::Pose pose = transform.InWorld();
   auto self = Detach();
   parent_ = &parent;
   parent.children_.push_back(std::move(self));
+  transform.SetParent(&parent.transform, keepWorld ? &pose : nullptr);
   if (Silent() != parent.Silent()) MarkSilent(parent.Silent());
   TellPlacement();
   parent.TellPlacement();

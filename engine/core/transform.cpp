@@ -58,16 +58,17 @@ void Transform::LookAtLevel(vec3 point) {
   if (Normalised(way) != vec3(0)) SetForward(way);
 }
 
-void Transform::SetParent(const Transform* parent, bool keepWorld) {
-  const vec3 position = keepWorld ? Position() : vec3(0), scale = keepWorld ? Scale() : vec3(1);
-  const quat rotation = keepWorld ? Rotation() : NoRotation;
+void Transform::SetParent(const Transform* parent, const Pose* keep) {
   parent_ = parent;
   changed_ = true;
-  if (!keepWorld) return Reset();
-  SetRotation(rotation);
+  if (!keep) return Reset();
+  SetRotation(keep->rotation);
   const vec3 above = parent ? parent->Scale() : vec3(1);
-  for (int i = 0; i < 3; ++i) scale_[i] = above[i] != 0 ? scale[i] / above[i] : scale[i];
-  SetPosition(position);
+  vec3 scale = keep->scale;
+  for (int i = 0; i < 3; ++i)
+    if (above[i] != 0) scale[i] /= above[i];
+  SetLocalScale(scale);
+  SetPosition(keep->position);
 }
 
 } // namespace ember

@@ -59,7 +59,13 @@ public:
 
 private:
   friend class SceneObject;
-  void SetParent(const Transform* parent, bool keepWorld);
+  struct Pose {
+    vec3 position{0}, scale{1};
+    quat rotation = NoRotation;
+  };
+  Pose InWorld() const { return {Position(), Scale(), Rotation()}; }
+  // Once its object hangs there. Without a pose to keep it sits at the parent's origin.
+  void SetParent(const Transform* parent, const Pose* keep);
 
   vec3 position_{0}, scale_{1};
   quat rotation_ = NoRotation;

@@ -65,6 +65,17 @@ TEST_F(LayoutTest, APointOfTheScreenIsTheSamePlaceUnderAnyAnchor) {
   }
 }
 
+TEST_F(LayoutTest, AnElementStaysInPlaceUnderAnotherParent) {
+  Load(R"({"name": "small", "rect": {"anchor": "left", "size": [100, 100]}})");
+  Load(R"({"name": "it", "rect": {"anchor": "top-right", "size": [40, 40], "pos": [-10, -20]}})");
+  Rect& it = Get("it");
+  const vec3 place = it.Where().Position();
+  it.Object().SetParent(Get("small").Object());
+  EXPECT_NEAR(glm::distance(it.Where().Position(), place), 0, 1e-4);
+  it.Object().SetParent(*canvas, false);
+  EXPECT_EQ(it.Where().LocalPosition(), vec3(0));
+}
+
 constexpr const char* List =
     R"({"name": "list", "rect": [300, 400], "ScrollView": {}, "Mask": {}, "Image": {}, "children": [
     {"name": "content", "rect": {"left": 0, "right": 0, "top": 0, "height": "fit"},
