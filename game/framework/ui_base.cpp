@@ -38,8 +38,8 @@ void UIBase::InitUIAnimation() {
   group.blocks = true;
   group.ignoreParent = false;
 
-  showSeq_.Kill();
-  hideSeq_.Kill();
+  for (Sequence* running : {&showSeq_, &hideSeq_})
+    if (running->Playing()) running->Complete();
   showSeq_ = Sequence(*this);
   hideSeq_ = Sequence(*this);
   showSeq_.Unscaled();

@@ -1,0 +1,28 @@
+// Commands that show what usually comes by itself.
+#include "engine/platform/publishing.h"
+#include "game/devtools/script_command.h"
+#include "game/framework/floating_text.h"
+#include "game/framework/pool_mgr.h"
+#include "game/framework/ui_mgr.h"
+
+namespace Orbek {
+
+SCRIPT_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
+  SceneObject* speaker = World::Get().Scene().Find("monkey");
+  auto* bubble = PoolMgr::Ins().Spawn<DialogWorld>("DialogWorld");
+  if (!bubble || !speaker) return;
+  bubble->move_pos = speaker;
+  bubble->StartAnimate(arguments);
+}
+
+SCRIPT_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") {
+  if (auto* text = PoolMgr::Ins().Spawn<FlutterText>("iocn_move", nullptr, {0, 2, 0})) text->StartAnimate(arguments);
+}
+
+SCRIPT_COMMAND(spawn, "TEMPLATE", "an object from its pool, in the middle of the windows") {
+  PoolMgr::Ins().Spawn(arguments, UIMgr::Ins().levels[int(UILevel::View)].get());
+}
+
+SCRIPT_COMMAND(video, "", "a rewarded video") { Use<Publishing>().ShowVideo("demo", {}); }
+
+} // namespace Orbek
