@@ -11,11 +11,13 @@
 #include "game/framework/paths.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/raid_tables.h"
+#include <map>
+#include <mutex>
 
 namespace Orbek {
 namespace {
 
-// Set while the cloud may hold an older game that nobody has seen yet. Kept across starts: the game that was begun
+// Set while the cloud may hold an earlier game that nobody has seen yet. Kept across starts: the game that was begun
 // without it must not be sent over it.
 constexpr const char* CloudUnasked = "cloud_unasked";
 
@@ -24,15 +26,27 @@ void KeepAside(const Path& file) {
   if (std::filesystem::exists(file, ignored)) std::filesystem::rename(file, Path(file) += ".unreadable", ignored);
 }
 
+// A later save may overtake an earlier one that still waits for a thread; that one is dropped then.
+bool WriteInOrder(const Path& file, const std::string& bytes, int64_t number) {
+  static std::mutex writing;
+  static std::map<Path, int64_t> newest;
+  std::lock_guard lock(writing);
+  int64_t& last = newest[file];
+  if (number < last) return true;
+  if (!WriteFile(file, bytes)) return false;
+  last = number;
+  return true;
+}
+
 } // namespace
 
 // ---- loading ----
 
 Task<> PlayerDataMgr::Init() {
   Object().Survive();
-  if (LoadPlayerDataLocal()) co_return;
   try {
-    co_await LoadPlayerData();
+    if (!LoadPlayerDataLocal()) co_await LoadPlayerData();
+    else if (settings::GetBool(CloudUnasked)) co_await MeetEarlierGame();
   } catch (const std::exception& error) {
     LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
     Use<Publishing>().Exit();
@@ -57,6 +71,25 @@ Task<std::unique_ptr<PlayerData>> PlayerDataMgr::FromCloud(std::string key, Path
   co_return std::move(read);
 }
 
+// This game was begun while the cloud couldn't be asked. If it has one that was played longer, the player goes on with
+// that; the other stays beside it.
+Task<> PlayerDataMgr::MeetEarlierGame() {
+  const Path file = PlayerDataPath::PlayerDataSavePath(), aside = Path(file) += ".earlier";
+  const CloudSave found = co_await Use<Cloud>().Find(PlayerMainDataKey);
+  if (found == CloudSave::Unknown) co_return;
+  if (found == CloudSave::Present) {
+    if (!co_await Use<Cloud>().Download(PlayerMainDataKey, aside)) co_return;
+    auto earlier = ReadGraph<PlayerData>(aside);
+    if (earlier && earlier->sendTime >= data->sendTime) {
+      std::error_code ignored;
+      std::filesystem::rename(file, Path(file) += ".later", ignored);
+      std::filesystem::rename(aside, file, ignored);
+      data = std::move(earlier);
+    }
+  }
+  settings::SetBool(CloudUnasked, false);
+}
+
 Task<> PlayerDataMgr::LoadPlayerData() {
   KeepAside(PlayerDataPath::PlayerDataSavePath());
   data = co_await FromCloud(PlayerMainDataKey, PlayerDataPath::PlayerDataSavePath());
@@ -79,26 +112,31 @@ Task<> PlayerDataMgr::LoadPlayerData() {
 void PlayerDataMgr::CreateNewData() {
   data = std::make_unique<PlayerData>(); // the tables ask it for the chapter while it is filled
   data->Init();
-  SaveData();
+  SaveData(true);
 }
 
 // ---- saving ----
 
-Task<> PlayerDataMgr::SaveData(bool) {
+Task<> PlayerDataMgr::SaveData(bool waitSaveComplete) {
   LogInfo("save data");
-  return Save(PlayerDataPath::PlayerDataSavePath(), PlayerMainDataKey);
+  return Save(PlayerDataPath::PlayerDataSavePath(), PlayerMainDataKey, waitSaveComplete);
 }
-Task<> PlayerDataMgr::SaveBackUpData() { return Save(PlayerDataPath::PlayerBackUpDataSavePath(), PlayerBackupDataKey); }
+Task<> PlayerDataMgr::SaveBackUpData() {
+  return Save(PlayerDataPath::PlayerBackUpDataSavePath(), PlayerBackupDataKey, false);
+}
 
 // Only a file that was written whole may replace the copy in the cloud.
-Task<> PlayerDataMgr::Save(Path file, std::string key) {
-  if (!data || !WriteGraph(file, *data)) co_return;
+Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
+  static int64_t saves = 0;
+  const std::string bytes = data ? GraphToBytes(*data) : "";
+  if (bytes.empty()) co_return;
+  const auto write = [=, number = ++saves] { return WriteInOrder(file, bytes, number); };
+  bool written = false;
+  if (wait) written = write();
+  else written = co_await InBackground(write);
+  if (!written) co_return;
   if (settings::GetBool(CloudUnasked)) {
-    const CloudSave found = co_await Use<Cloud>().Find(PlayerMainDataKey);
-    if (found == CloudSave::Unknown) co_return;
-    if (found == CloudSave::Present && // an earlier game: it stays with the player
-        !co_await Use<Cloud>().Download(PlayerMainDataKey, Path(PlayerDataPath::PlayerDataSavePath()) += ".earlier"))
-      co_return;
+    if (co_await Use<Cloud>().Find(PlayerMainDataKey) != CloudSave::None) co_return; // the next start will see to it
     settings::SetBool(CloudUnasked, false);
   }
   co_await Use<Cloud>().Upload(key, file);

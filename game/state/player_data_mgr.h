@@ -17,7 +17,9 @@ public:
 
   // The newest readable save: the local file, the cloud's, their backups. A new game only when there is none.
   Task<> Init();
-  Task<> SaveData(bool waitSaveComplete = false); // the flag makes no difference
+  // Writes the local file, then sends it to the cloud. The file is written by another thread unless the caller waits
+  // for it, as one must who may be stopped at any moment.
+  Task<> SaveData(bool waitSaveComplete = false);
   Task<> SaveBackUpData();
 
   // ---- records; chapter -1 is the current one ----
@@ -49,9 +51,10 @@ public:
 private:
   bool LoadPlayerDataLocal();
   Task<> LoadPlayerData();
+  Task<> MeetEarlierGame();
   Task<std::unique_ptr<PlayerData>> FromCloud(std::string key, Path file);
   void CreateNewData();
-  Task<> Save(Path file, std::string key);
+  Task<> Save(Path file, std::string key, bool wait);
 };
 
 struct GMData {

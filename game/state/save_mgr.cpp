@@ -10,13 +10,13 @@ void SaveMgr::Init() {
   Every(*this, 60, 120, [this] { SaveGameData(); });
   Every(*this, 12, 61, [this] { SaveBackUpData(); });
 }
-void SaveMgr::SaveGameData() { PlayerDataMgr::Ins().SaveData(false); }
+void SaveMgr::SaveGameData() { PlayerDataMgr::Ins().SaveData(); }
 void SaveMgr::SaveBackUpData() { PlayerDataMgr::Ins().SaveBackUpData(); }
 
 void SaveMgr::OnPause(bool pause) {
   if (!pause) return OfflineMgr::Ins().OnGetFocus();
   OfflineMgr::Ins().OnLoseFocus();
-  SaveGameData();
+  PlayerDataMgr::Ins().SaveData(true);
 }
 
 } // namespace Orbek

@@ -22,11 +22,12 @@ Game::Game(Begin begin)
 }
 Game::~Game() { Close(); }
 
-void Game::Start() {
+void Game::Start(const std::function<void(World&)>& prepare) {
   AppOptions options;
   options.way = AppOptions::Way::Headless;
   options.save = folder_.path;
   app_ = std::make_unique<App>(options);
+  if (prepare) prepare(GetWorld());
   LoadScene("Main");
 }
 
@@ -43,9 +44,12 @@ void Game::Close() {
   ChapterForTables([] { return 1; });
 }
 
-void Game::Restart() {
+void Game::Restart(const std::function<void()>& meanwhile, const std::function<void(World&)>& prepare) {
+  GetWorld().SetFocus(false);
+  GetWorld().SetPaused(true);
   Close();
-  Start();
+  if (meanwhile) meanwhile();
+  Start(prepare);
   EXPECT_TRUE(RunUntil(Orbek::InChapter));
 }
 

@@ -28,9 +28,9 @@ public:
   // the persistent folder first; call Start then.
   explicit Game(Begin begin = InChapter);
   ~Game();
-  void Start();
-  // Closes the game and starts it again from what is on disk.
-  void Restart();
+  void Start(const std::function<void(World&)>& prepare = {});
+  // Closes the game as a player does and starts it again from what is on disk, after `meanwhile`.
+  void Restart(const std::function<void()>& meanwhile = {}, const std::function<void(World&)>& prepare = {});
 
   World& GetWorld() { return app_->GetWorld(); }
   void Run(std::chrono::duration<double> time);

@@ -1,0 +1,126 @@
+// Nobody loses a game: not by a kill, a damaged file, a full disk or a cloud that can't be asked.
+#include "engine/core/save_graph.h"
+#include "engine/platform/cloud.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "tests/game/game_test.h"
+#include <csignal>
+#include <sys/resource.h>
+#include <sys/wait.h>
+
+namespace Orbek {
+namespace {
+
+const char* const Main = "PlayerData.data";
+const char* const Backup = "PlayerBackUpData.data";
+
+// A child saves one game after another until it is killed; the last one that it finished, or the next, must be there.
+TEST(SavedGame, AKillAtAnyMomentLeavesTheLastGoodOne) {
+  TemporaryFolder folder;
+  const Path file = folder.path / Main;
+  for (int kill = 0; kill < 100; ++kill) {
+    int finished[2];
+    ASSERT_EQ(pipe(finished), 0);
+    const pid_t child = fork();
+    if (child == 0) {
+      PlayerData game;
+      for (int i = 0; i < 400; ++i) game.ayData[1].mapResData[std::to_string(i)].id = i;
+      for (game.sendTime = 1;; ++game.sendTime)
+        if (!WriteGraph(file, game) || write(finished[1], &game.sendTime, sizeof(int)) != sizeof(int)) _exit(1);
+    }
+    close(finished[1]);
+    int last = 0, next = 0;
+    const auto take = [&] { return read(finished[0], &next, sizeof next) == sizeof next; };
+    if (take()) last = next; // the first is whole
+    usleep(useconds_t(kill * 37 % 1000));
+    ::kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+    while (take()) last = next;
+    close(finished[0]);
+    const auto found = ReadGraph<PlayerData>(file);
+    ASSERT_TRUE(found) << "after kill " << kill;
+    EXPECT_TRUE(found->sendTime == last || found->sendTime == last + 1) << found->sendTime << " instead of " << last;
+    EXPECT_EQ(found->ayData[1].mapResData.size(), 400u);
+  }
+}
+
+// A game with some diamonds; what was saved when counts.
+struct SavedGameTest : GameTest {
+  Path main = PersistentFolder() / Main, backup = PersistentFolder() / Backup;
+  void Have(int diamonds) { GlobalFunction::AddProp(StaticValue::DiamPropID, diamonds - Diamonds()); }
+  int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
+  void Damage(const Path& file, const std::string& how) {
+    std::string bytes = ReadFile(file).value();
+    if (how == "cut") bytes.resize(bytes.size() / 2);
+    if (how == "flipped") bytes[bytes.size() / 3] ^= 4;
+    if (how == "empty") bytes.clear();
+    if (how == "missing") std::filesystem::remove(file);
+    else ASSERT_TRUE(WriteFile(file, bytes));
+  }
+};
+
+TEST_F(SavedGameTest, ADamagedFileIsReplacedByTheNextBest) {
+  for (const char* how : {"cut", "flipped", "empty", "missing"}) {
+    SCOPED_TRACE(how);
+    game.Restart();
+    Have(10); // the backup
+    PlayerDataMgr::Ins().SaveBackUpData();
+    game.Run(0.5s);
+    Have(20); // in the cloud, and in the file until that breaks
+    game.Restart([&] { Damage(main, how); });
+    EXPECT_EQ(Diamonds(), 20);
+    game.Restart([&] {
+      Damage(main, how);
+      std::filesystem::remove_all(PersistentFolder() / "cloud");
+    });
+    EXPECT_EQ(Diamonds(), 10);
+    EXPECT_EQ(std::filesystem::exists(Path(main) += ".unreadable"), how != std::string("missing"));
+    std::filesystem::remove(Path(main) += ".unreadable");
+  }
+}
+
+TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
+  Have(10);
+  PlayerDataMgr::Ins().SaveData(true);
+  Have(20);
+  rlimit before{};
+  getrlimit(RLIMIT_FSIZE, &before);
+  const auto ignored = std::signal(SIGXFSZ, SIG_IGN);
+  const rlimit full{100, before.rlim_max};
+  setrlimit(RLIMIT_FSIZE, &full);
+  PlayerDataMgr::Ins().SaveData(true);
+  setrlimit(RLIMIT_FSIZE, &before);
+  std::signal(SIGXFSZ, ignored);
+  EXPECT_TRUE(game.Logged("Can't write"));
+  for (const Path& file : {main, PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey})
+    EXPECT_EQ(ReadGraph<PlayerData>(file)->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID), 10) << file;
+  PlayerDataMgr::Ins().SaveData(true); // there is room again
+  EXPECT_EQ(ReadGraph<PlayerData>(main)->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID), 20);
+}
+
+// A new phone without a connection: a new game begins, but the old one comes back with the connection.
+TEST_F(SavedGameTest, ANewGameIsNeverSentOverAnEarlierOne) {
+  Have(50);
+  PlayerDataMgr::data->sendTime = 600;
+  PlayerDataMgr::Ins().SaveData(true);
+  const Path cloud = PersistentFolder() / "cloud", away = PersistentFolder() / "away";
+  game.Restart(
+      [&] {
+        std::filesystem::rename(cloud, away);
+        for (const Path& file : {main, backup}) std::filesystem::remove(file);
+      },
+      [](World& world) { world.Use<Cloud>().reachable = false; });
+  EXPECT_EQ(Diamonds(), 0);
+  Have(5);
+  Use<Cloud>().reachable = true;
+  std::filesystem::remove_all(cloud);
+  std::filesystem::rename(away, cloud);
+  PlayerDataMgr::Ins().SaveData(true);
+  game.Restart();
+  EXPECT_EQ(Diamonds(), 50);
+  EXPECT_TRUE(std::filesystem::exists(Path(main) += ".later"));
+}
+
+} // namespace
+} // namespace Orbek
