@@ -61,7 +61,10 @@ float Line::Natural(int axis) const {
 }
 
 float Line::ChildLength(const Rect& child, int axis) const {
-  if (axis != along_) return stretch_ ? InnerLength(axis) : Own(child, axis);
+  if (axis != along_) {
+    if (stretch_) return InnerLength(axis);
+    return Fits(child, axis) ? std::min(Own(child, axis), InnerLength(axis)) : Own(child, axis);
+  }
   const float own = Own(child, axis);
   const auto [growth, shrinking] = Shares();
   return own + Grow(child) * growth - (Fits(child, axis) ? own * shrinking : 0);

@@ -5,7 +5,8 @@ namespace Orbek {
 COMPONENT(KitPage)
 
 void KitPage::OnInit() {
-  for (Text* text : Object().GetAllBelow<Text>(true)) texts_.push_back({text, text->Get()});
+  for (Text* text : Object().GetAllBelow<Text>(true))
+    if (!text->Get().empty()) texts_.push_back({text, text->Get()});
   for (int i = 0; i < int(Tabs.size()); ++i)
     Tabs[size_t(i)]->Get<Button>()->clicked.Listen(*this, [this, i] { Turn(i + 1); });
   Upgrade_Btn->clicked.Listen(*this, [this] {
