@@ -1,4 +1,5 @@
 #include "game/devtools/script_command.h"
+#include "engine/core/log.h"
 #include "engine/platform/app.h"
 #include "game/framework/chapter_scene.h"
 #include <algorithm>
@@ -16,7 +17,9 @@ void AddGameCommands(App& app) {
     app.Command(command.name, [&app, run = command.run](const std::string& arguments) {
       app.Wait([=] {
         if (!InChapter()) return true;
-        run(arguments);
+        try {
+          run(arguments);
+        } catch (...) { LogException("a script"); }
         return false;
       });
     });

@@ -1,4 +1,6 @@
 // Where buildings may stand, and what the saved game keeps of them.
+#include "engine/input/input.h"
+#include "engine/world/camera.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/move_build_contral.h"
 #include "tests/game/island.h"
@@ -106,6 +108,58 @@ TEST_F(BuildingMgrTest, MovingKeepsTheOldCellsUntilThereAreNewOnes) {
   EXPECT_EQ(hut.m_BuildSave->m_CreatPosX, -6);
   EXPECT_FALSE(Cell(26, 20).g_isOccupy());
   EXPECT_TRUE(Cell(14, 26).g_isOccupy());
+}
+
+struct FingerTest : BuildingMgrTest {
+  std::vector<BuildingBase*> opened;
+  void Look() { // straight down on the island
+    SceneObject& eye = Make("Eye");
+    eye.transform.SetPosition({0, 40, 0});
+    eye.transform.SetEuler({90, 180, 0});
+    eye.Add<Camera>();
+    BuildingMgr::OnBuildOpen.Listen(*island, [this](BuildingBase& building) { opened.push_back(&building); });
+  }
+  void Touch(TouchPhase phase, vec3 at, vec2 beside = vec2(0)) {
+    Use<Input>().Report(1, phase, vec2(Camera::Main()->ToScreen(at)) + beside);
+    world.Frame(1 / 60.);
+  }
+};
+
+TEST_F(FingerTest, ATapOpensABuildingAndADragDoesNot) {
+  Begin();
+  BuildingBase& hut = Place(Hut, {6, 0, 0});
+  Look();
+  Touch(TouchPhase::Began, {6, 0, 0});
+  Touch(TouchPhase::Ended, {6, 0, 0}, {9, 9});
+  EXPECT_THAT(opened, ElementsAre(&hut));
+  Run(1); // the camera glides there
+  Touch(TouchPhase::Began, {6, 0, 0});
+  Touch(TouchPhase::Ended, {6, 0, 0}, {30, 0});
+  EXPECT_EQ(opened.size(), 1u);
+}
+
+TEST_F(FingerTest, ANewBuildingFollowsTheFinger) {
+  Begin();
+  all().CreatBuild(Hut);
+  Run(1); // the camera that there will be shall stand still
+  Look();
+  const Ref<BuildingBase> hut = all().m_CurrOperation;
+  hut->SetCreatPos({3, 0, 3});
+  Touch(TouchPhase::Began, {3, 0, 3});
+  Touch(TouchPhase::Moved, {5, 0, 3});
+  EXPECT_EQ(At(*hut), vec2(5, 3));
+  Touch(TouchPhase::Moved, {14, 0, 3}); // the boat's water is building ground, too
+  EXPECT_EQ(At(*hut), vec2(14, 3));
+  EXPECT_FALSE(all().Affirem());
+  Touch(TouchPhase::Moved, {18, 0, 3}); // here nobody may build
+  EXPECT_EQ(At(*hut), vec2(14, 3));
+  Touch(TouchPhase::Moved, {4, 0, 5});
+  Touch(TouchPhase::Ended, {4, 0, 5});
+  Touch(TouchPhase::Began, {-5, 0, 5}); // beside it
+  Touch(TouchPhase::Moved, {-4, 0, 5});
+  EXPECT_EQ(At(*hut), vec2(4, 5));
+  EXPECT_TRUE(all().Affirem());
+  EXPECT_THAT(opened, IsEmpty());
 }
 
 TEST_F(BuildingMgrTest, AChapterBeginsWithItsBuildingsOnce) {
