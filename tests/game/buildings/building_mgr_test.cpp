@@ -49,6 +49,18 @@ TEST_F(BuildingMgrTest, ANewBuildingGetsTheNearestFreePlace) {
   EXPECT_FALSE(all().HaveBuildPos(45, 45, MapGridType::Ground));
 }
 
+TEST_F(BuildingMgrTest, TheGuideHasPlacesOfItsOwnWhileTheyAreFree) {
+  tables["DBuildCreatSetting"] = R"([
+    {"ID": 1, "BuildID": 1002, "BuildNum": 1, "OccupyGrid": ["10_10", "10_11", "11_10", "11_11"]},
+    {"ID": 2, "BuildID": 1002, "BuildNum": 2, "OccupyGrid": ["10_10", "10_11", "11_10", "11_11"]}])";
+  Begin();
+  all().CreatBuild(Hut);
+  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-9, -9));
+  EXPECT_TRUE(all().Affirem());
+  all().CreatBuild(Hut);
+  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-1, -2)) << "taken: the player may choose";
+}
+
 TEST_F(BuildingMgrTest, FurtherCopiesCostMore) {
   tables["DBuildCreatCost"] = R"([{"ID": 1002, "CreatCost": [1, 1.25]}])";
   Begin();
