@@ -84,6 +84,7 @@ void GMWall::OnInti() {
   cur_Quadrangle._QuadrangleBuildObj = Corners(_QuadrangleBuild, dataId());
   cur_Quadrangle._QuadrangleObj = Corners(_QuadrangleObj, dataId());
   cur_Quadrangle.lisTrans = Corners(lisTrans, dataId());
+  cur_Quadrangle.gate = Gate->transform.Position();
   cur_Quadrangle.IsStart();
   // Animals that are behind the wall now, or too far out.
   const auto all = AIMgr::Ins()._animals;
