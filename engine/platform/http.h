@@ -1,6 +1,7 @@
 // Requests to a web server. They wait for the answer, so they belong on a worker thread:
 //
-//   auto list = co_await InBackground([=] { return http::GetText(address); });
+//   const auto ask = [=] { return http::GetText(address); }; // named: GCC 12 ends what a nameless one holds twice
+//   const auto list = co_await InBackground(ask);
 //
 // Certificates are always checked. A server that doesn't answer for 15 seconds or falls silent for 5 counts as gone,
 // and every request ends soon after WorkMustStop() says so.

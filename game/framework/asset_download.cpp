@@ -62,8 +62,10 @@ ReturnColde Download(const std::string& address, const Path& target, const std::
 } // namespace
 
 Task<ReturnColde> AssetDownLoadMgr::CheckDownload() {
-  const ReturnColde copied = TakeShipped() ? co_await Copy() : ReturnColde::Fail;
-  co_return copied == ReturnColde::Complete ? co_await Fetch() : copied;
+  if (!TakeShipped()) co_return ReturnColde::Fail;
+  const ReturnColde copied = co_await Copy();
+  if (copied != ReturnColde::Complete) co_return copied;
+  co_return co_await Fetch();
 }
 
 // The list that came with the game stands in for a missing or an older one.
@@ -100,20 +102,22 @@ Task<ReturnColde> AssetDownLoadMgr::Copy() {
   });
 }
 
+// Work has a name before it is waited for: GCC 12 destroys what a nameless one holds twice.
 Task<ReturnColde> AssetDownLoadMgr::Fetch() {
   const std::string base = server + "/" + PlatformLoadPath::GetRunTimePlatformName();
-  const auto text = co_await InBackground([=] { return http::GetText(base + "/" + md5FileName); });
+  const auto ask = [=] { return http::GetText(base + "/" + md5FileName); };
+  const auto text = co_await InBackground(ask);
   const auto list = ReadList(text, "读取Server MD5File错误 ：");
   if (!list) co_return ReturnColde::ServerError;
-  const ReturnColde result =
-      co_await InBackground([wanted = list->md5Dic, base, to = PlatformLoadPath::GetArchiveLocalPath()] {
-        const Files missing = Differing(wanted);
-        for (auto& [name, digest] : missing) {
-          const ReturnColde one = Download(base + "/AssetBundle/" + name, to / name, digest);
-          if (one != ReturnColde::Complete) return one;
-        }
-        return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
-      });
+  const auto update = [wanted = list->md5Dic, base, to = PlatformLoadPath::GetArchiveLocalPath()] {
+    const Files missing = Differing(wanted);
+    for (auto& [name, digest] : missing) {
+      const ReturnColde one = Download(base + "/AssetBundle/" + name, to / name, digest);
+      if (one != ReturnColde::Complete) return one;
+    }
+    return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
+  };
+  const ReturnColde result = co_await InBackground(update);
   if (result == ReturnColde::Complete) {
     std::string scrambled = *text;
     Scramble(scrambled);

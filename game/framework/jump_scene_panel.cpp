@@ -3,6 +3,7 @@
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -51,6 +52,7 @@ void JumpScenePanel::LoadScene() {
 
   const int previous = PlayerDataMgr::CurChapterID(), next = mPanelData.chapterID;
   CDMgr::LeaveChapter();
+  PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now(); // nobody was away
   PlayerDataMgr::data->moduleRequest.curChapterID = next;
   CDMgr::Set_CDReplace("cd_lvevel_id", CDMgr::Get_AllCD("cd_lvevel_id", previous), true, true, next);
   CarryResources(GMData::Data(previous), GMData::Data(next), next);

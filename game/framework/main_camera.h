@@ -17,6 +17,12 @@ public:
   void OnStart() override;
 };
 
+// Where sounds are heard: on the ground in the middle of the view.
+class MainListener : public Component {
+public:
+  void OnLate() override;
+};
+
 // The main camera of whatever scene is there; none between two of them.
 struct CarmerMgr {
   static Ref<Camera> MainCamera() { return Camera::Main(); }

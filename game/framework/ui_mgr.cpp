@@ -23,6 +23,7 @@ void UIMgr::Init() {
   Object().Survive();
   for (const std::string& name : PreLoadPanelName)
     if (!name.empty()) PreLoadUI(name);
+  InWorld().sceneLoaded.Listen(*this, [this](SceneObject&) { ClearWaitList(); });
 }
 
 void UIMgr::PreLoadUI(const std::string& panelName) {
@@ -81,7 +82,32 @@ void UIMgr::HideUI(const std::string& panelName, const std::function<void()>& ac
     if (action) action();
     dicShowingUI_.Remove(key);
   });
+  CheckIsNeedShowWaitedUI();
 }
+
+// ---- windows that wait for others to close ----
+
+bool UIMgr::OnlyOpen(const std::vector<std::string>& among) const {
+  return !dicShowingUI_.empty() && std::all_of(dicShowingUI_.begin(), dicShowingUI_.end(), [&](auto& open) {
+    return open.second && std::find(among.begin(), among.end(), open.second->Object().name) != among.end();
+  });
+}
+bool UIMgr::IsCanShowUI(const std::string& panelName, std::function<void()> show,
+                        const std::vector<std::string>& among) {
+  if (among.empty() || OnlyOpen(among)) return true;
+  if (!dicShowingUI_.empty()) waiting_.Set(panelName, {std::move(show), among});
+  return false;
+}
+void UIMgr::CheckIsNeedShowWaitedUI() {
+  const auto now = waiting_;
+  for (auto& [name, wait] : now) {
+    if (!OnlyOpen(wait.among)) continue;
+    waiting_.Remove(name);
+    wait.show();
+  }
+}
+
+// ---- several at once ----
 
 void UIMgr::HideWhere(const std::function<bool(const UIBase&)>& wanted) {
   const Windows open = dicShowingUI_; // windows close others when they close

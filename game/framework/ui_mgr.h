@@ -34,6 +34,15 @@ public:
   template <class T> T* GetUIByAllUIDic() const { return dynamic_cast<T*>(GetUIByAllUIDic(World::NameOf(typeid(T)))); }
   template <class T> T* GetUIByShowingUIDic() const { return dynamic_cast<T*>(Open(World::NameOf(typeid(T)))); }
   UIBase* GetUIByAllUIDic(const std::string& panelName) const;
+  bool IsOpen(const std::string& panelName) const { return Open(panelName) != nullptr; }
+
+  // Whether a window may open now: when no others than those named are open. If not, it opens as soon as that is so.
+  // Of several records for one class of window the last one counts.
+  template <class T> bool IsCanShowUI(const typename T::Data& data, const std::vector<std::string>& among) {
+    return IsCanShowUI(
+        World::NameOf(typeid(T)), [this, data] { ShowUI<T>(data); }, among);
+  }
+  void ClearWaitList() { waiting_.clear(); }
 
   // Forgets a window whose object was destroyed; the next showing loads it anew.
   void RemoveDic(const std::string& panelName);
@@ -43,11 +52,19 @@ public:
 
 private:
   using Windows = OrderedMap<std::string, Ref<UIBase>>; // by lower-case class name
+  struct WaitParam {
+    std::function<void()> show;
+    std::vector<std::string> among;
+  };
+  bool IsCanShowUI(const std::string& panelName, std::function<void()> show, const std::vector<std::string>& among);
+  bool OnlyOpen(const std::vector<std::string>& among) const;
+  void CheckIsNeedShowWaitedUI();
   UIBase* Load(const std::string& panelName);
   UIBase* Open(const std::string& panelName) const;
   void HideWhere(const std::function<bool(const UIBase&)>& wanted);
   Windows dicAllUI_, dicShowingUI_;
   std::vector<std::string> initPanelList_;
+  OrderedMap<std::string, WaitParam> waiting_; // by class name
 };
 
 struct UIMgrLoader {

@@ -41,6 +41,7 @@ void GameMgr::OnCreate() {
 }
 
 void GameMgr::OnStart() {
+  for (const char* ofTheLastScene : {"UIMain", "A_NewTey"}) UIMgr::Ins().Unload(ofTheLastScene);
   for (int resource : Stores::keptInStores)
     if (mBasicItems_total.Contains(resource)) GlobalFunction::UpDataRes(resource);
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });

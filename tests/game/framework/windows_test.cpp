@@ -3,6 +3,8 @@
 #include "game/framework/introduce.h"
 #include "game/framework/pop_anim.h"
 #include "game/framework/tips.h"
+#include "game/framework/video_card.h"
+#include "game/framework/world_ui_panel.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -19,6 +21,71 @@ TEST_F(GameTest, ATipClosesByItselfAfterTwoSeconds) {
   EXPECT_FALSE(game.Showing<UITips>());
   game.Run(1s);
   EXPECT_FALSE(tip->Object().Active());
+}
+
+// Names of the open windows, but for those that are always there.
+struct WindowsTest : GameTest {
+  std::string Open() {
+    std::string names;
+    for (const char* name : {"UITips", "UIIntroduce", "UIPopAnim", "WorldUIPanel", "VideoCard"})
+      if (UIBase* window = UIMgr::Ins().GetUIByAllUIDic(name); window && UIMgr::Ins().IsOpen(name))
+        names += std::string(names.empty() ? "" : " ") + name;
+    return names;
+  }
+};
+
+TEST_F(WindowsTest, OpeningOneMayCloseOthers) {
+  game.Show<WorldUIPanel>();
+  UIIntroduce& first = *game.Show<UIIntroduce>({.m_Tittle = "first"});
+  EXPECT_EQ(game.Show<UIIntroduce>({.m_Tittle = "second"}), &first); // an open one isn't shown again
+  EXPECT_EQ(first.m_TittleStrText->Get(), "first");
+  game.Show<UIPopAnim>();
+  EXPECT_EQ(Open(), "UIIntroduce UIPopAnim WorldUIPanel");
+  EXPECT_EQ(UIMgr::Ins().GetShowUICount(), 0); // all of them are often there
+
+  UIPopAnim& pop = *game.Showing<UIPopAnim>();
+  pop.uiLevel = UILevel::Bottom;
+  UIMgr::Ins().PreLoadUI("VideoCard");
+  UIBase& card = *UIMgr::Ins().GetUIByAllUIDic("VideoCard");
+  card.showMode = UIShowMode::HideAllExceptTop;
+  game.Show<VideoCard>();
+  EXPECT_EQ(Open(), "UIPopAnim VideoCard");
+  UIMgr::Ins().HideUI<VideoCard>([&] { EXPECT_EQ(Open(), "UIPopAnim VideoCard"); });
+  card.showMode = UIShowMode::HideAll;
+  game.Show<VideoCard>();
+  EXPECT_EQ(Open(), "VideoCard");
+
+  EXPECT_TRUE(UIMgr::Ins().IsCanShowUI<UITips>({}, {"VideoCard"}));
+  game.Show<UIPopAnim>();
+  EXPECT_FALSE(UIMgr::Ins().IsCanShowUI<UITips>({.showTxt = "at last"}, {"VideoCard"}));
+  UIMgr::Ins().HideUI<UIPopAnim>();
+  EXPECT_EQ(Open(), "UITips VideoCard");
+  EXPECT_EQ(game.Showing<UITips>()->Tips_Text->Get(), "at last");
+
+  UIMgr::Ins().Unload<UITips>();
+  EXPECT_EQ(Open(), "VideoCard");
+  EXPECT_NE(game.Show<UITips>({.showTxt = "anew"}), nullptr);
+}
+
+// Its buttons may pay something.
+TEST_F(WindowsTest, AClosingWindowHearsNoSecondTap) {
+  VideoCard& card = *game.Show<VideoCard>();
+  game.Run(0.5s);
+  int taps = 0;
+  card.Close_Btn->clicked.Listen(card, [&] {
+    ++taps;
+    card.ClosePanel();
+  });
+  game.Tap(card.Close_Btn->Object());
+  EXPECT_TRUE(card.Object().Active()); // still fading
+  game.Tap(card.Close_Btn->Object());
+  EXPECT_EQ(taps, 1);
+  game.Run(0.5s);
+  EXPECT_FALSE(card.Object().Active());
+  game.Show<VideoCard>();
+  game.Run(0.5s);
+  game.Tap(card.Close_Btn->Object());
+  EXPECT_EQ(taps, 2);
 }
 
 } // namespace Orbek
