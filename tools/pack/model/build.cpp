@@ -99,9 +99,11 @@ private:
           {line.what, vec3(place * vec4(line.Vector("at", vec3(0)), 1)), line.Number("size", 1)});
     else if (line.word == "floating") built_.mesh.floating = true;
     else if (line.word == "flat") built_.mesh.flat = true;
+    else if (line.word == "sheer") built_.sheer = true;
     else
-      complain_(line.place, "there is no shape `" + line.word +
-                                "`; besides shapes a model may have group, use, on, clip, anchor, floating and flat");
+      complain_(line.place,
+                "there is no shape `" + line.word +
+                    "`; besides shapes a model may have group, use, on, clip, anchor, floating, flat and sheer");
   }
 
   void AddGroup(const Line& line, const mat4& place, int part) {

@@ -15,7 +15,8 @@ struct Triangle {
 
 struct Built {
   std::vector<Triangle> triangles;
-  Mesh mesh; // everything but the triangles
+  Mesh mesh;          // everything but the triangles
+  bool sheer = false; // one sees through it
 };
 
 struct Palette {

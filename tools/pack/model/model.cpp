@@ -53,6 +53,7 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
   if (fine.triangles.size() > 21000 || fine.mesh.parts.size() > 255)
     complain(model.place, "`" + model.what + "` is too large: a model has at most 21000 triangles and 255 parts");
   mesh_ = std::move(fine.mesh);
+  sheer_ = fine.sheer;
   mesh_.box = {vec3(1e9f), vec3(-1e9f)};
   for (const Triangle& triangle : fine.triangles)
     for (vec3 corner : triangle.corners) {
@@ -68,6 +69,11 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
 std::string PackedModel::Finish() const {
   PackedModel shaded = *this;
   for (auto& level : shaded.levels_) Shade(level, !mesh_.floating);
+  if (!mesh_.Moves() && !mesh_.flat && !sheer_) { // moving parts may show every side
+    auto& far = shaded.levels_[1];
+    if (far.empty()) far = shaded.levels_[0];
+    DropUnseen(far);
+  }
   return shaded.Bytes();
 }
 

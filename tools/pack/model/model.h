@@ -16,6 +16,7 @@ public:
 private:
   std::string Bytes() const;
   Mesh mesh_;
+  bool sheer_ = false;
   std::vector<Triangle> levels_[Mesh::Levels];
 };
 

@@ -17,8 +17,9 @@ public:
     if (!faces_.empty()) Build(0, int(faces_.size()));
   }
 
-  // How far the ray gets, at most `length`.
-  float Cast(vec3 from, vec3 direction, float length) const {
+  // How far the ray gets, at most `length`. Faces are drawn from their front only: with `drawn`, those that would not
+  // be drawn for someone at the end of the ray are left out.
+  float Cast(vec3 from, vec3 direction, float length, bool drawn = false) const {
     const vec3 inverse = 1.f / direction;
     for (size_t i = 0; i < boxes_.size();) {
       const Node& node = boxes_[i];
@@ -30,7 +31,7 @@ public:
         continue;
       }
       for (int face = node.first; face < node.first + node.count; ++face)
-        Meet(faces_[size_t(face)], from, direction, length);
+        Meet(faces_[size_t(face)], from, direction, length, drawn);
       ++i;
     }
     return length;
@@ -68,10 +69,10 @@ private:
     boxes_[place].after = boxes_.size();
   }
 
-  static void Meet(const Face& face, vec3 from, vec3 direction, float& length) {
+  static void Meet(const Face& face, vec3 from, vec3 direction, float& length, bool drawn) {
     const vec3 h = glm::cross(direction, face.v);
     const float determinant = glm::dot(face.u, h);
-    if (std::abs(determinant) < 1e-9f) return;
+    if (std::abs(determinant) < 1e-9f || (drawn && determinant > 0)) return;
     const vec3 s = from - face.corner, q = glm::cross(s, face.u);
     const float u = glm::dot(s, h) / determinant, v = glm::dot(direction, q) / determinant;
     if (u < 0 || v < 0 || u + v > 1) return;
@@ -111,6 +112,27 @@ void Shade(std::vector<Triangle>& triangles, bool ground) {
       }
       triangle.shade[k] = known[key] = Floor + (1 - Floor) * std::pow(open / Rays, .8f);
     }
+}
+
+void DropUnseen(std::vector<Triangle>& triangles) {
+  const Tree tree(triangles);
+  constexpr float Far = 50;
+  constexpr int Turns = 12;
+  std::vector<vec3> views; // from the low sun, whose shadows need it, to the highest camera
+  for (float height : {24.f, 40.f, 55.f, 75.f})
+    for (int i = 0; i < Turns; ++i) {
+      const float up = glm::radians(height), round = 6.2832f * (float(i) + height / 75) / Turns;
+      views.push_back({std::cos(up) * std::cos(round), std::sin(up), std::cos(up) * std::sin(round)});
+    }
+  const auto seen = [&](const Triangle& triangle) {
+    const vec3* c = triangle.corners;
+    const vec3 middle = (c[0] + c[1] + c[2]) / 3.f, out = glm::normalize(glm::cross(c[1] - c[0], c[2] - c[0]));
+    for (vec3 point : {middle, glm::mix(c[0], middle, .1f), glm::mix(c[1], middle, .1f), glm::mix(c[2], middle, .1f)})
+      for (vec3 view : views)
+        if (glm::dot(view, out) > 0 && tree.Cast(point + out * .002f, view, Far, true) == Far) return true;
+    return false;
+  };
+  std::erase_if(triangles, [&](const Triangle& triangle) { return !seen(triangle); });
 }
 
 } // namespace ember::pack

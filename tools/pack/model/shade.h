@@ -7,4 +7,7 @@ namespace ember::pack {
 // Rays against the model itself, and against the ground below it unless it floats.
 void Shade(std::vector<Triangle>& triangles, bool ground);
 
+// Drops what nobody sees from above, however the model is turned: undersides, and what sticks in other shapes.
+void DropUnseen(std::vector<Triangle>& triangles);
+
 } // namespace ember::pack
