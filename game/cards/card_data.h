@@ -2,30 +2,9 @@
 #pragma once
 #include "engine/core/fields.h"
 #include "game/framework/orbek.h"
+#include "game/tables/card_tables.h"
 
 namespace Orbek {
-
-// The heroes, by card id. Each has a table of values by card level.
-enum class CardNpcType : int {
-  Lumberjack = 1001,
-  Believer,
-  SharpShooter,
-  Baker,
-  Bushhunter,
-  VikingWarrior,
-  GoldenWarrior,
-  Priest,
-  WitchDoctor,
-  WiseMan,
-  BigFarmer,
-  Architect,
-  Trader,
-  NpcStone,
-  NpcSawmilling,
-  NpcCoal,
-  NpcFish,
-  NpcIron,
-};
 
 struct CardData {
   int id = 0;
