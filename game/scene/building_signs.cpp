@@ -25,12 +25,11 @@ template <class T> void Drop(Ref<T>& widget) {
 
 } // namespace
 
-void BuildingSigns::OnStart() {
+void BuildingSigns::OnCreate() {
   building_ = Get<BuildingBase>();
   building_->m_OnFillMatChanage.Listen(*this, [this] { ShowWork(); });
   building_->m_OnFillEduranceChanage.Listen(*this, [this] { ShowWork(); });
   building_->m_OnHPChanage.Listen(*this, [this] { ShowHP(); });
-  ShowWork();
 }
 
 void BuildingSigns::OnDestroy() {
@@ -97,7 +96,7 @@ void BuildingSigns::ShowHP() {
 // ---- those inside ----
 
 AIBuildUIControl& BuildingSigns::Badge() {
-  Need(AIBuildUIControl_, "AIBuildUIControl", *Get<BuildingBase>()->m_BarUIPos);
+  Need(AIBuildUIControl_, "AIBuildUIControl", *building_->m_BarUIPos);
   return *AIBuildUIControl_;
 }
 UIBuildItem* BuildingSigns::ShowAIBuildUI(int x) { return Badge().OnShow(x); }

@@ -16,7 +16,7 @@ public:
   void ShowAIBuildUI(bool isZZZ); // sleepers show by night only
   void HideAIBuildUI();
 
-  void OnStart() override;
+  void OnCreate() override;
   void OnFrame() override;
   void OnDestroy() override;
 
