@@ -1,0 +1,33 @@
+// What scripts can do with the island beyond its buildings.
+#include "game/devtools/script_command.h"
+#include "game/scene/gm_wall.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include <cstdio>
+
+namespace Orbek {
+
+SCRIPT_COMMAND(basket, "X,Z", "somebody forgets a fruit basket there") {
+  vec3 at(0);
+  std::sscanf(arguments.c_str(), "%f,%f", &at.x, &at.z);
+  CDMgr::Set_CDReplace("guolanShowCD", 60);
+  MapCWMgr::Ins().SetGuoLan(at);
+}
+SCRIPT_COMMAND(chest, "X,Z", "a chest washes ashore there") {
+  vec3 at(0);
+  std::sscanf(arguments.c_str(), "%f,%f", &at.x, &at.z);
+  AyDataInfo& saved = GMData::Data();
+  saved.advBoxData.id = -1;
+  if (saved.mRes_Id.empty()) saved.mRes_Id = {StaticValue::RouPropID, StaticValue::WoodPropID};
+  MapCWMgr::Ins().SetAdvBox(at);
+}
+SCRIPT_COMMAND(luckybox, "", "the lucky box comes down") { MapCWMgr::Ins().SetLuckyBox(); }
+SCRIPT_COMMAND(gate, "open|closed|AMOUNT", "turns it, or takes so many hit points off") {
+  GMWall& wall = GMWall::Ins();
+  if (arguments == "open" || arguments == "closed") wall.OpenCloseFoors = arguments == "open";
+  else wall.Injured(std::atoi(arguments.c_str()));
+}
+
+} // namespace Orbek
