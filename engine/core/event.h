@@ -73,10 +73,13 @@ public:
   // Called at once with the present value, then whenever it becomes a different one. What `when` holds back is not
   // repeated later.
   void Watch(const Owner& owner, std::function<void(const T&)> call, std::function<bool()> when = {}) {
-    if (!when || when()) call(value_);
-    changed_.Listen(owner, [this, call = std::move(call), when = std::move(when)](const StillNewest& newest) {
-      if (newest() && (!when || when())) call(T(value_));
+    const auto tell = [this, call = std::move(call), when = std::move(when)] {
+      if (!when || when()) call(T(value_));
+    };
+    changed_.Listen(owner, [tell](const StillNewest& newest) {
+      if (newest()) tell();
     });
+    tell(); // after it listens: the first call may set the value already
   }
 
 private:
@@ -87,7 +90,7 @@ private:
 };
 
 // A view over a map that someone else keeps (usually a saved record): it stores nothing, but tells of every change
-// that is made through it.
+// that is made through it. Listeners may change the map; what they do is told at once, in the middle of the first news.
 template <class K, class V> class WatchedMap {
 public:
   WatchedMap() = default;
@@ -104,7 +107,8 @@ public:
   bool Contains(const K& key) const { return Map().Contains(key); }
   size_t size() const { return Map().size(); }
 
-  void Set(const K& key, V value) {
+  // Keys are copied: the one handed in may lie in the map itself and go with a listener's changes.
+  void Set(K key, V value) {
     if (!map_) return;
     if (V* present = map_->Find(key)) {
       const V old = std::exchange(*present, value);
@@ -112,23 +116,23 @@ public:
     } else {
       map_->Set(key, value);
       added(key, value);
-      counted(map_->size());
+      counted(size());
     }
   }
-  bool Remove(const K& key) {
+  bool Remove(K key) {
     const V* present = map_ ? map_->Find(key) : nullptr;
     if (!present) return false;
     const V old = *present;
     map_->Remove(key);
     removed(key, old);
-    counted(map_->size());
+    counted(size());
     return true;
   }
   void Clear() {
     if (!map_) return;
     map_->clear();
     cleared();
-    counted(0);
+    counted(size());
   }
 
   Event<const K&, const V&> added;

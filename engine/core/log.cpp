@@ -31,12 +31,7 @@ void Log(LogLevel level, std::string text, SourcePlace at) {
     waiting.push_back(std::move(line));
     return;
   }
-  if (sending) return;
-  sending = true;
-  const auto now = listeners;
-  for (LogListener* listener : now)
-    if (std::find(listeners.begin(), listeners.end(), listener) != listeners.end()) listener->hear_(line);
-  sending = false;
+  LogListener::Send(line);
 }
 
 void LogException(std::string_view during) {
@@ -53,6 +48,18 @@ LogListener::LogListener(std::function<void(const LogLine&)> hear) : hear_(std::
 }
 LogListener::~LogListener() { std::erase(listeners, this); }
 
+// Whatever a listener logs, also by failing, is not sent again.
+void LogListener::Send(const LogLine& line) {
+  if (sending) return;
+  sending = true;
+  const auto now = listeners;
+  for (LogListener* listener : now)
+    if (std::find(listeners.begin(), listeners.end(), listener) != listeners.end()) try {
+        listener->hear_(line);
+      } catch (...) { LogException("a listener of the log"); }
+  sending = false;
+}
+
 void PrintLogFrom(LogLevel level) { printFrom = level; }
 
 void DeliverLog() {
@@ -61,10 +68,7 @@ void DeliverLog() {
     std::lock_guard lock(waitingGuard);
     lines.swap(waiting);
   }
-  if (lines.empty()) return;
-  const auto now = listeners;
-  for (const LogLine& line : lines)
-    for (LogListener* listener : now) listener->hear_(line);
+  for (const LogLine& line : lines) LogListener::Send(line);
 }
 
 } // namespace ember

@@ -45,6 +45,7 @@ public:
 private:
   friend void Log(LogLevel, std::string, SourcePlace);
   friend void DeliverLog();
+  static void Send(const LogLine& line); // to all of them
   std::function<void(const LogLine&)> hear_;
 };
 

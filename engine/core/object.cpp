@@ -2,7 +2,6 @@
 #include "engine/core/log.h"
 #include "engine/core/routine.h"
 #include "engine/core/world.h"
-#include <cassert>
 
 namespace ember {
 namespace {
@@ -56,13 +55,15 @@ Component& SceneObject::Add(const ComponentType& type) {
 }
 
 void SceneObject::Remove(Component& component) {
-  auto found = std::find_if(components_.begin(), components_.end(), [&](auto& c) { return c.get() == &component; });
-  if (found == components_.end()) return;
+  if (component.Ended() || component.object_ != this) return;
+  const Ref<Component> ours = &component;
   Switch(component, false);
+  if (!ours) return; // its last callback has done it
+  component.StopRoutines();
   component.EndLife();
   TellPlacement();
-  // Not erased from the row before the frame's end: someone may be walking it.
-  world_.removed_.push_back({this, &component});
+  // Not erased from the row before the frame's end: someone may be walking it. What ends as a whole needs no more.
+  if (!Silent()) world_.removed_.push_back({this, &component});
 }
 
 void SceneObject::Create(Component& component) {
@@ -76,11 +77,7 @@ void SceneObject::Switch(Component& component, bool on) {
   on = on && active_ && component.enabled_ && component.created_ && !component.Ended();
   if (on == component.running_) return;
   component.running_ = on;
-  if (!on) {
-    Guard(component, "OnDisable", [&] { component.OnDisable(); });
-    component.StopRoutines();
-    return;
-  }
+  if (!on) return Guard(component, "OnDisable", [&] { component.OnDisable(); });
   if (component.started_) world_.Join(*this, component.type_->slots);
   else world_.starts_.push_back(&component);
   Guard(component, "OnEnable", [&] { component.OnEnable(); });
@@ -113,6 +110,7 @@ void SceneObject::MarkActive(bool above, std::vector<Ref<SceneObject>>& changed)
 void SceneObject::UpdateActive() {
   std::vector<Ref<SceneObject>> changed;
   MarkActive(parent_ ? parent_->active_ : this == world_.persistent_.get() || this == world_.scene_.get(), changed);
+  if (!changed.empty() && !active_) Use<Routines>().StopInactive();
   // Callbacks may add, hide or end anything, so every step walks references and asks again.
   const auto each = [&](const auto& visit) {
     for (auto& object : changed)
@@ -168,7 +166,8 @@ void SceneObject::SetParent(SceneObject& parent, bool keepWorld) {
     if (!keepWorld) transform.Reset();
     return;
   }
-  assert(parent_ && !parent.IsBelow(*this));
+  if (!parent_ || parent.IsBelow(*this)) // it has ended, is a root, or would hang on itself
+    return LogError(Path() + " can't move below " + parent.Path());
   const Transform::Pose pose = transform.InWorld();
   auto self = Detach();
   parent_ = &parent;
@@ -243,7 +242,9 @@ void SceneObject::EndAll() {
     if (component.created_) Guard(component, "OnDestroy", [&] { component.OnDestroy(); });
   }
   EndLife();
-  for (size_t i = 0; i < children_.size(); ++i) children_[i]->EndAll();
+  world_.Leave(*this);
+  for (auto& child : Children()) // last callbacks may end others, or take them out to live on
+    if (child && child->parent_ == this) child->EndAll();
 }
 
 // ---- copies ----

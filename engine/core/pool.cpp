@@ -21,17 +21,16 @@ SceneObject* Pool::Spawn(const std::string& name, SceneObject* parent, vec3 posi
     if (!home_) home_ = &World::Get().Persistent().AddChild("Pool");
     parent = home_.get();
   }
-  auto object = Build(World::Get(), *pattern,
-                      LogMistake);
+  auto object = Build(World::Get(), *pattern, LogMistake);
   object->SetActive(true);
   if (!std::isnan(position.x)) { // in the world, before anything runs
     object->transform.SetLocalPosition(parent->transform.ToLocal(position));
     object->transform.SetLocalRotation(glm::inverse(parent->transform.Rotation()) * rotation);
   }
-  SceneObject* spawned = object.get();
-  spawned_[spawned] = spawned;
+  const Ref<SceneObject> spawned = object.get();
+  spawned_[object.get()] = spawned;
   parent->Adopt(std::move(object));
-  return spawned_[spawned].get(); // its own callbacks may have returned it
+  return spawned.get(); // its own callbacks may have returned it
 }
 
 void Pool::Return(SceneObject* object) {
@@ -46,8 +45,7 @@ void Pool::ReturnAfter(SceneObject* object, double seconds, std::function<void()
   auto found = spawned_.find(object);
   if (found == spawned_.end()) return;
   After(*this, seconds, [this, ours = found->second, then = std::move(then)] {
-    if (!ours) return;
-    Return(ours.get());
+    if (ours) Return(ours.get());
     if (then) then();
   });
 }

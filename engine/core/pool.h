@@ -19,7 +19,8 @@ public:
   SceneObject* Spawn(const std::string& name, SceneObject* parent, vec3 position, quat rotation = NoRotation);
   // Objects that weren't spawned here, or were returned before, are left alone.
   void Return(SceneObject* object);
-  // The delay belongs to this life: returned earlier, it does nothing later.
+  // The return belongs to this life: another one isn't cut short when this one has ended earlier. `then` is called in
+  // any case, after that time.
   void ReturnAfter(SceneObject* object, double seconds, std::function<void()> then = {});
   // Ends everything spawned and forgets the templates.
   void ReturnAll();

@@ -31,6 +31,11 @@ void Routines::StopAll(const Component& component) {
     if (running->component == &component) running->life.End();
 }
 
+void Routines::StopInactive() {
+  for (auto& running : routines_)
+    if (running->component && !running->component->Object().Active()) running->life.End();
+}
+
 void Routines::OnStep(Step step) {
   const auto present = routines_;
   for (auto& running : present) {

@@ -97,6 +97,7 @@ public:
   void OnStep(Step step) override;
   RoutineHandle Start(Component& component, Routine routine);
   void StopAll(const Component& component);
+  void StopInactive(); // those whose objects are
 
 private:
   struct Running {

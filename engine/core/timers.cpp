@@ -25,7 +25,8 @@ void Timers::OnStep(Step) {
     if (!timer->owner.Hears() || now < timer->due - 1e-9 || timer->startFrame == clock.Frame()) continue;
     if (timer->kind == TimeKind::Scaled && clock.Delta() == 0) continue;
     if (timer->repeat < 0) timer->number = 0;
-    else timer->due = std::max(timer->due + timer->repeat, now);
+    else if (timer->repeat == 0) timer->due = now;
+    else timer->due += timer->repeat * (1 + std::max(0.0, std::floor((now - timer->due + 1e-9) / timer->repeat)));
     try {
       timer->call();
     } catch (...) { LogException("a timer"); }

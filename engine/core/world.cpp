@@ -22,6 +22,7 @@ World::World() {
 World::~World() {
   tearingDown_ = true;
   for (auto* root : {&scene_, &persistent_}) {
+    (*root)->MarkSilent(true);
     (*root)->SetActive(false);
     (*root)->EndAll();
   }
@@ -46,8 +47,12 @@ std::string World::NameOf(const std::type_info& type) {
 }
 
 void World::KeepFirst(const std::vector<Component*>& all, const std::type_info& type) {
-  LogError("There are " + std::to_string(all.size()) + " of " + NameOf(type) + "; the first is kept.");
-  for (size_t i = 1; i < all.size(); ++i) all[i]->Object().Destroy();
+  LogError("场景出现多个单例实例：" + NameOf(type) + "，请修复该问题，否则会造成不可预估的后果");
+  for (size_t i = all.size() - 1; i > 0; --i) {
+    SceneObject& object = all[i]->Object();
+    if (all[0]->Object().IsBelow(object)) object.Remove(*all[i]); // the first must stay
+    else object.Destroy();
+  }
 }
 
 // ---- a frame ----
@@ -99,7 +104,8 @@ void World::RunStarts() {
       starting.OnStart();
     } catch (...) { LogException(ClassOf(starting) + "::OnStart"); }
   }
-  starts_.clear();
+  // What hangs below something that has ended may still be taken out; it starts then.
+  std::erase_if(starts_, [](auto& component) { return !component || !component->running_ || component->started_; });
 }
 
 void World::Join(SceneObject& object, unsigned slots) {
@@ -144,13 +150,18 @@ void World::RunSlot(Slot slot) {
 }
 
 void World::RemoveEnded() {
-  while (!ended_.empty() || !removed_.empty()) { // last callbacks may end more
+  std::vector<std::unique_ptr<SceneObject>> gone; // all memory stays until the last callback has run
+  while (!ended_.empty() || !removed_.empty()) {  // which may end more
     for (auto& [object, component] : std::exchange(removed_, {})) {
-      if (component->created_) component->OnDestroy();
+      if (component->created_) try {
+          component->OnDestroy();
+        } catch (...) { LogException(ClassOf(*component) + "::OnDestroy"); }
       std::erase_if(object->components_, [&, gone = component](auto& c) { return c.get() == gone; });
     }
-    auto gone = std::exchange(ended_, {});
-    for (auto& object : gone) object->EndAll();
+    for (auto& object : std::exchange(ended_, {})) {
+      object->EndAll();
+      gone.push_back(std::move(object));
+    }
   }
 }
 
@@ -164,6 +175,7 @@ void SceneLoad::Activate() {
 void World::SilenceScene() { scene_->MarkSilent(true); }
 
 Ref<SceneLoad> World::LoadScene(std::function<std::unique_ptr<SceneObject>()> build, bool activate) {
+  activate |= load_ && load_->activate_; // the present scene is silent already and can't go on
   load_ = std::make_unique<SceneLoad>();
   load_->build_ = std::move(build);
   if (activate) load_->Activate();

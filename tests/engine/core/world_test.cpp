@@ -1,4 +1,5 @@
 // Lives of objects, the order of callbacks, and scene changes.
+#include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/core/pool.h"
 #include "engine/core/routine.h"
@@ -69,6 +70,40 @@ TEST_F(WorldTest, ASceneIsCreatedWholeBeforeAnythingStarts) {
   EXPECT_THAT(Story(), ElementsAre("E create", "E enable", "E disable", "A frame", "D frame", "A late", "D late"));
 }
 
+// Tells of every step that systems see.
+struct Stepper : System {
+  static constexpr Step Steps[] = {Step::Input,   Step::Fixed,      Step::Agents, Step::Contacts, Step::Frame,
+                                   Step::Timers,  Step::Routines,   Step::Tweens, Step::Clips,    Step::Late,
+                                   Step::Removal, Step::EndOfFrame, Step::Layout, Step::Draw};
+  void OnStep(Step step) override {
+    static constexpr const char* Names[] = {"INPUT",  "FIXED", "AGENTS", "CONTACTS", "FRAME",   "TIMERS", "ROUTINES",
+                                            "TWEENS", "CLIPS", "LATE",   "END",      "REMOVAL", "LAYOUT", "DRAW"};
+    story.push_back(Names[int(step)]);
+  }
+};
+TEST_F(WorldTest, AFrameGoesThroughItsStepsInOrder) {
+  Use<Stepper>();
+  SceneObject& object = world.Scene().AddChild("A");
+  Teller& teller = object.Add<Teller>();
+  After(object, 0, [] { story.push_back("timer"); });
+  const auto wait = [](Routine::Wait what, const char* name) -> Routine {
+    co_await std::move(what);
+    story.push_back(name);
+  };
+  teller.Run(wait(NextFixedStep(), "after fixed"));
+  teller.Run(wait(NextFrame(), "routine"));
+  teller.Run(wait(EndOfFrame(), "end"));
+  Story();
+  world.Frame(0.045);
+  EXPECT_THAT(Story(), ElementsAre("INPUT", "A start", "A fixed", "FIXED", "after fixed", "A fixed", "FIXED", "AGENTS",
+                                   "CONTACTS", "A frame", "FRAME", "TIMERS", "timer", "ROUTINES", "routine", "TWEENS",
+                                   "CLIPS", "A late", "LATE", "END", "end", "REMOVAL", "LAYOUT", "DRAW"));
+  object.Destroy();
+  world.Frame(0.001); // no fixed step is due
+  EXPECT_THAT(Story(), ElementsAre("A disable", "INPUT", "AGENTS", "CONTACTS", "FRAME", "TIMERS", "ROUTINES", "TWEENS",
+                                   "CLIPS", "LATE", "END", "A destroy", "REMOVAL", "LAYOUT", "DRAW"));
+}
+
 TEST_F(WorldTest, FixedStepsFollowTheTimeThatPassed) {
   world.Scene().AddChild("A").Add<Teller>();
   world.Frame(0.001);
@@ -114,6 +149,40 @@ TEST_F(WorldTest, AComponentMayEndItsOwnObjectAndGoOn) {
   EXPECT_EQ(world.Scene().ChildCount(), 0);
 }
 
+struct EndsWhenHidden : Component {
+  void OnFrame() override { story.push_back("frame"); }
+  void OnDisable() override { Object().Destroy(); }
+  void OnDestroy() override { story.push_back(Where().Position() == vec3(1, 0, 0) ? "destroy" : "lost its place"); }
+};
+struct EndsItsChildLast : Component {
+  void OnDestroy() override { Object().Child(0)->Destroy(); }
+};
+TEST_F(WorldTest, LastCallbacksMayEndMore) {
+  SceneObject& parent = world.Scene().AddChild("parent");
+  parent.transform.SetPosition({1, 0, 0});
+  parent.Add<EndsItsChildLast>();
+  SceneObject& first = parent.AddChild("first");
+  first.Add<EndsWhenHidden>();
+  parent.AddChild("second").Add<Teller>();
+  SceneObject& lonely = world.Scene().AddChild("lonely");
+  lonely.transform.SetPosition({1, 0, 0});
+  lonely.Add<EndsWhenHidden>();
+  world.Frame(0.001);
+  world.Frame(0.001);
+  Story();
+  lonely.SetActive(false);
+  first.Get<EndsWhenHidden>()->SetEnabled(false); // ends it, too
+  parent.AddChild("third").Add<Teller>();
+  parent.Destroy();
+  Story();
+  world.Frame(0.001);
+  std::vector<std::string> ends = Story();
+  std::sort(ends.begin(), ends.end());
+  EXPECT_THAT(ends, ElementsAre("destroy", "destroy", "second destroy", "third destroy"));
+  world.Frame(0.001);
+  EXPECT_THAT(Story(), ElementsAre());
+}
+
 TEST_F(WorldTest, TheOldSceneFallsSilentWhenTheNextOneMayBegin) {
   world.Scene().AddChild("old").Add<Teller>();
   world.Frame(0.001);
@@ -143,12 +212,17 @@ TEST_F(WorldTest, AComponentMayFailAfterItHasEndedItself) {
 
 struct Keeper : Component {};
 TEST_F(WorldTest, AManagerIsFoundEvenWhereNothingRunsYetAndThereIsOnlyOne) {
+  std::vector<std::string> log;
+  LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
   SceneObject& hidden = world.Scene().AddChild("hidden");
   hidden.SetActive(false);
   Keeper& first = hidden.Add<Keeper>();
+  hidden.Add<Keeper>(); // even on the same object
   world.Scene().AddChild("second").Add<Keeper>();
   EXPECT_EQ(world.Manager<Keeper>(), &first);
+  EXPECT_EQ(world.Manager<Keeper>(), &first);
   EXPECT_EQ(world.Scene().ChildCount(), 1);
+  EXPECT_THAT(log, ElementsAre("场景出现多个单例实例：Keeper，请修复该问题，否则会造成不可预估的后果"));
   hidden.Destroy();
   EXPECT_EQ(world.Manager<Keeper>()->Object().name, "Keeper");
 }
@@ -237,13 +311,15 @@ TEST_F(PoolTest, EveryLifeIsNewAndADelayedReturnBelongsToOne) {
   Ref<SceneObject> first = pool.Spawn("arrow", nullptr, {1, 2, 3});
   EXPECT_EQ(first->transform.Position(), vec3(1, 2, 3));
   first->Get<Teller>()->hides = "changed";
-  pool.ReturnAfter(first.get(), 2);
+  bool then = false;
+  pool.ReturnAfter(first.get(), 2, [&] { then = true; });
   pool.Return(first.get());
   Ref<SceneObject> second = pool.Spawn("arrow");
   EXPECT_FALSE(first);
   EXPECT_EQ(second->Get<Teller>()->hides, "");
   Run(3);
   EXPECT_TRUE(second);
+  EXPECT_TRUE(then); // whoever waits for it isn't left waiting
   pool.ReturnAll();
   EXPECT_FALSE(second);
   EXPECT_EQ(pool.Spawn("nothing"), nullptr);
@@ -270,6 +346,16 @@ TEST_F(WorldTest, TimersRunOnScaledTimeWhateverTheirObjectDoes) {
   Run(0.55);
   EXPECT_EQ(scaled, 1);
   EXPECT_EQ(often, 5);
+}
+
+TEST_F(WorldTest, ALateTimerFiresOnceAndKeepsItsBeat) {
+  int fired = 0;
+  Every(world.Scene(), 0.05, 0.05, [&] { ++fired; });
+  const std::pair<double, int> frames[] = {{0.04, 0}, {0.1, 1}, {0.005, 1}, {0.005, 2}, {0.04, 2}, {0.01, 3}};
+  for (auto [length, expected] : frames) {
+    world.Frame(length);
+    EXPECT_EQ(fired, expected) << world.clock.Now();
+  }
 }
 
 struct Worker : Component {
@@ -302,6 +388,14 @@ TEST_F(WorldTest, RoutinesWaitForEachOtherAndEndWithTheirObjectsActivity) {
   worker.Object().SetActive(true);
   Run(1);
   EXPECT_THAT(Story(), ElementsAre("a", "until the next wait"));
+  worker.Run(worker.Count("b", 2));
+  worker.SetEnabled(false); // only its object's activity counts
+  Run(0.15);
+  worker.Run(worker.Count("c", 2));
+  worker.Object().SetActive(false);
+  worker.Object().SetActive(true);
+  Run(1);
+  EXPECT_THAT(Story(), ElementsAre("b", "b", "c"));
 }
 
 // ---- events ----
@@ -319,11 +413,12 @@ TEST(EventTest, ListenersMayComeGoAndFailWhileItIsRaised) {
   event.Listen(a, [&](int) { throw std::runtime_error("fails"); });
   event.Listen(b, [&](int) { heard += 'b'; });
   event(1);
-  EXPECT_EQ(heard, "abnb");
-  b.End();
-  heard.clear();
+  EXPECT_EQ(std::exchange(heard, ""), "abnb");
+  event.RemoveAll();
+  event.Listen(a, [&](int) { b.End(); });
+  event.Listen(b, [&](int) { heard += 'b'; }); // its owner ends before its turn
   event(0);
-  EXPECT_EQ(heard, "n");
+  EXPECT_EQ(heard, "");
 }
 
 TEST(EventTest, NoListenerOfAValueHearsAnOlderOneLast) {
@@ -338,6 +433,44 @@ TEST(EventTest, NoListenerOfAValueHearsAnOlderOneLast) {
   value = 2;
   EXPECT_THAT(first, ElementsAre(1, 2, 3));
   EXPECT_THAT(second, ElementsAre(1, 3));
+  std::vector<int> third;
+  value.Watch(owner, [&](int now) {
+    third.push_back(now);
+    value = 4; // in its very first call
+  });
+  EXPECT_THAT(third, ElementsAre(3, 4));
+}
+
+TEST(EventTest, ListenersOfAMapMayChangeItWhileTheyAreTold) {
+  OrderedMap<std::string, int> saved;
+  const std::string wood = "a name too long to lie in the text itself";
+  WatchedMap<std::string, int> map(saved);
+  Span owner;
+  std::string told;
+  map.added.Listen(owner, [&](const std::string& key, int value) { told += "+" + key.substr(0, 1) + ToText(value); });
+  map.replaced.Listen(owner, [&](auto& key, int old, int now) {
+    told += "=" + ToText(old) + ToText(now);
+    if (now == 3) map.Clear();
+    EXPECT_EQ(key, wood);
+  });
+  map.removed.Listen(owner, [&](auto& key, int) {
+    map.Clear();
+    told += "-" + key.substr(0, 1);
+  });
+  map.cleared.Listen(owner, [&] {
+    told += "0";
+    if (told.size() < 20) map.Set("new", 7);
+  });
+  size_t count = 0;
+  map.counted.Listen(owner, [&](size_t now) { count = now; });
+  map.Set(wood, 1);
+  map.Set(wood, 1);
+  map.Set(saved.begin()->first, 3); // its key goes while they are told
+  EXPECT_EQ(std::exchange(told, ""), "+a1=11=130+n7");
+  EXPECT_EQ(count, 1u);
+  map.Remove(saved.begin()->first);
+  EXPECT_EQ(told, "0+n7-n");
+  EXPECT_EQ(count, saved.size());
 }
 
 } // namespace
