@@ -128,7 +128,13 @@ private:
       error(use, "there is no template \"" + use.text + "\"");
       return node;
     }
+    if (std::find(open_.begin(), open_.end(), use.text) != open_.end()) {
+      error(use, "this template uses itself");
+      return {};
+    }
+    open_.push_back(use.text);
     Node result = Template(*used, values);
+    open_.pop_back();
     LayOver(result, node);
     return result;
   }
@@ -145,6 +151,7 @@ private:
       Children(child);
     }
   }
+  std::vector<std::string> open_; // the templates that are being put in their places
 };
 
 } // namespace

@@ -4,7 +4,6 @@
 #include "tools/pack/map/map_text.h"
 #include "tools/pack/yaml.h"
 #include <map>
-#include <stdexcept>
 
 namespace ember::pack {
 namespace {
@@ -15,8 +14,6 @@ void NoteNeeds(const Node& node, Job& job) {
   for (auto& [key, value] : node.fields) NoteNeeds(value, job);
 }
 
-constexpr int MostUses = 3000; // beyond that a template uses itself
-
 void PackTemplate(Job& job) {
   const auto parse = [&](const std::string& text, const std::string& file) {
     return ParseYaml(text, file, [&](int line, const std::string& what) { job.ErrorIn(file, line, what); });
@@ -24,9 +21,7 @@ void PackTemplate(Job& job) {
   const Node own = parse(job.Text(), job.file);
   if (!own) return;
   std::map<std::string, Node, std::less<>> others;
-  int uses = 0;
   const auto find = [&](std::string_view address) -> const Node* {
-    if (++uses > MostUses) return nullptr;
     const auto [known, isNew] = others.try_emplace(std::string(address));
     std::string file;
     if (const std::string* text = isNew ? job.Read(address, ".yaml", &file) : nullptr)
@@ -37,13 +32,8 @@ void PackTemplate(Job& job) {
                                  file);
     return known->second ? &known->second : nullptr;
   };
-  Node whole;
-  try {
-    whole = Include(own, find, [&](const Node& where, const std::string& what) {
-      job.ErrorIn(where.file, where.line, uses > MostUses ? "this template uses itself" : what);
-      if (uses > MostUses) throw std::runtime_error("");
-    });
-  } catch (const std::runtime_error&) { return; }
+  const Node whole = Include(
+      own, find, [&](const Node& where, const std::string& what) { job.ErrorIn(where.file, where.line, what); });
   if (whole.is != Node::Is::Map) return job.Error(1, "a template is a map that begins with the object's name");
   NoteNeeds(whole, job);
   job.Add(job.name + ".template", Pack(whole));

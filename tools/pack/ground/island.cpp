@@ -239,7 +239,7 @@ public:
   }
 
   void Scatter(const Line& line, int seed) {
-    const std::string& on = line.Word("on", "grass");
+    const std::string on = line.Word("on", "grass");
     if (on != "grass" && on != "sand" && on != "wild")
       return complain_(line.place, "things are scattered on grass, sand or wild, not on `" + on + "`");
     const bool small = line.Has("small");

@@ -53,9 +53,9 @@ std::vector<float> Line::Numbers(std::string_view key) const {
     for (auto& value : found->second) numbers.push_back(ToNumber(value));
   return numbers;
 }
-const std::string& Line::Word(std::string_view key, const std::string& otherwise) const {
+std::string Line::Word(std::string_view key, std::string_view otherwise) const {
   const auto found = values.find(key);
-  return found == values.end() || found->second.empty() ? otherwise : found->second[0];
+  return found == values.end() || found->second.empty() ? std::string(otherwise) : found->second[0];
 }
 float Line::NumberAt(size_t place, float otherwise) const {
   return place < words.size() ? ToNumber(words[place]) : otherwise;

@@ -28,7 +28,7 @@ struct Line {
   float Number(std::string_view key, float otherwise, size_t place = 0) const;
   vec3 Vector(std::string_view key, vec3 otherwise) const;
   std::vector<float> Numbers(std::string_view key) const;
-  const std::string& Word(std::string_view key, const std::string& otherwise) const;
+  std::string Word(std::string_view key, std::string_view otherwise) const;
   float NumberAt(size_t place, float otherwise = 0) const; // of `words`
 };
 
