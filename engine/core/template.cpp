@@ -102,6 +102,7 @@ class Includer {
 public:
   const std::function<const Node*(std::string_view)>& find;
   const TemplateErrors& error;
+  std::vector<std::string> open = {}; // the templates that are being put in their places
 
   // `given` are the values that the using side writes; they go before the template's own.
   Node Template(Node node, const Values& given) {
@@ -128,13 +129,13 @@ private:
       error(use, "there is no template \"" + use.text + "\"");
       return node;
     }
-    if (std::find(open_.begin(), open_.end(), use.text) != open_.end()) {
+    if (std::find(open.begin(), open.end(), use.text) != open.end()) {
       error(use, "this template uses itself");
       return {};
     }
-    open_.push_back(use.text);
+    open.push_back(use.text);
     Node result = Template(*used, values);
-    open_.pop_back();
+    open.pop_back();
     LayOver(result, node);
     return result;
   }
@@ -151,7 +152,6 @@ private:
       Children(child);
     }
   }
-  std::vector<std::string> open_; // the templates that are being put in their places
 };
 
 } // namespace

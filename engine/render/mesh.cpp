@@ -24,7 +24,7 @@ template <class T> std::string ToBytes(const std::vector<T>& items) {
 }
 template <class T> std::vector<T> FromBytes(const std::string& bytes) {
   std::vector<T> items(bytes.size() / sizeof(T));
-  std::memcpy(items.data(), bytes.data(), items.size() * sizeof(T));
+  if (!items.empty()) std::memcpy(items.data(), bytes.data(), items.size() * sizeof(T));
   return items;
 }
 
