@@ -1,4 +1,3 @@
-// What a level of a building's efficiency gives, by kind of building. Each kind has a main and a minor track.
 #pragma once
 #include "game/framework/orbek.h"
 #include <string>
@@ -6,79 +5,22 @@
 
 namespace Orbek {
 
+// A level of a building's main or minor efficiency: its price, its looks, and what it adds. Each kind of building has
+// some of the additions.
 struct BuildEfficiencyCommonData {
   std::vector<int> Name;
   std::string IconFolder, Icon;
   int UpLvMatID = 0, UpLvMatNum = 0;
   int LevelStage = 0, WeaponLv = 0, ShapeLv = 0;
-  virtual ~BuildEfficiencyCommonData() = default;
-};
 
-struct WareHouseMainCommonData : BuildEfficiencyCommonData {
-  float AddATT = 0, MulATT = 0;
-};
-struct WareHouseMinorCommonData : BuildEfficiencyCommonData {
-  float BagCapacity = 0;
-  int AddStation = 0;
-};
-struct FoodBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddFood = 0, MulFood = 0;
-};
-struct FoodBuildMinorCommonData : BuildEfficiencyCommonData {
-  float AddTime = 0;
-  int AddStation = 0;
-};
-struct HomeBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddRecoverNum = 0;
-  int AddBedNum = 0;
-};
-struct HomeBuildMinorCommonData : BuildEfficiencyCommonData {
-  float AddRecoverNum = 0;
-};
-struct SmeltBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0, MulNum = 0;
-};
-struct SmeltBuildMinorCommonData : BuildEfficiencyCommonData {
-  float LessonTime = 0;
-  int AddStation = 0;
-};
-struct CanteenBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0;
-  int AddStation = 0;
-};
-struct CanteenBuildMinorCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0;
-  int AddVegetableNum = 0;
-};
-struct HospitalBuildMainCommonData : BuildEfficiencyCommonData {
-  float ReduceRecoverTime = 0;
-  int AddStation = 0;
-};
-struct HospitalBuildMinorCommonData : BuildEfficiencyCommonData {
-  float ReduceMakeTime = 0;
-  int AddBedNum = 0;
-};
-struct IronBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0, MulNum = 0;
-};
-struct IronBuildMinorCommonData : BuildEfficiencyCommonData {
-  float LessenOutputTime = 0;
-  int AddStation = 0;
-};
-struct GoHuntingBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0, MulNum = 0;
-};
-struct GoHuntingBuildMinorCommonData : BuildEfficiencyCommonData {
-  float BagNum = 0;
-  int AddStation = 0;
-};
-struct BarracksBuildMainCommonData : BuildEfficiencyCommonData {
-  float AddNum = 0, MulNum = 0;
-  int AddStation = 0;
-};
-struct BarracksBuildMinorCommonData : BuildEfficiencyCommonData {
-  float HPNum = 0;
+  float AddNum = 0, MulNum = 0;                    // output, food or strength: first the sum, then the factor
+  float BagCapacity = 0;                           // what gatherers and hunters carry
+  float LessenTime = 0;                            // seconds taken off a cycle
+  float AddRecoverNum = 0;                         // homes
+  float ReduceRecoverTime = 0, ReduceMakeTime = 0; // hospital
+  float HPNum = 0;                                 // barracks
   std::vector<float> RecoveryBlood;
+  int AddStation = 0, AddBedNum = 0, AddVegetableNum = 0; // places, beds, stock
 };
 
 } // namespace Orbek

@@ -35,8 +35,7 @@ void BuildInfoBase::OnStart() {
   const int chapter = PlayerDataMgr::CurChapterID();
   const Material& colors = chapter == 2 ? entry->mtChapter2 : chapter == 3 ? entry->mtChapter3 : entry->mtChapter1;
   if (!colors.paint.empty())
-    for (SceneObject* level : Models())
-      if (Model* model = level->GetBelow<Model>(true)) model->OwnMaterial().CopyFrom(colors);
+    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->OwnMaterial().CopyFrom(colors);
 }
 
 void BuildInfoBase::OnFrame() {

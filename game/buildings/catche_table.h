@@ -37,8 +37,7 @@ public:
   inline static OrderedMap<int, std::vector<const PZBCardReward_PropertyBase*>> m_CardRewardDic; // by pool
 
   // Nothing fills these: no building has efficiency levels.
-  inline static ByLevel<std::shared_ptr<BuildEfficiencyCommonData>> m_BuildMainEfficiencyDataDic,
-      m_BuildMinorEfficiencyDataDic;
+  inline static ByLevel<BuildEfficiencyCommonData> m_BuildMainEfficiencyDataDic, m_BuildMinorEfficiencyDataDic;
   inline static ByLevel<int> m_MainLevelToTarget, m_MinorLevelToTarget; // stage: its last level
   inline static ByLevel<int> m_MainLevelToLvLenght, m_MinorLevelToLvLenght;
 
