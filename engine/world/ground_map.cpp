@@ -26,7 +26,8 @@ float Distance(const GroundMap::Mark& mark, vec2 at) {
   const float k = glm::length(own / mark.half); // 1 on the edge
   if (k < 1e-4f) return -std::min(mark.half.x, mark.half.y);
   const float slope = glm::length(own / (mark.half * mark.half)) / k;
-  return (k - 1) / slope;
+  // That is too little beyond the ends of long ones; the box around it is never farther away than it.
+  return std::max((k - 1) / slope, glm::length(glm::max(glm::abs(own) - mark.half, vec2(0))));
 }
 
 } // namespace
