@@ -59,14 +59,14 @@ Content::Opened* Content::Load(std::string_view archive) {
     ++open->second.uses;
     return &open->second;
   }
-  // What it needs opens first, and is held once for as long as this one is open.
-  if (const Node* needs = Manifest().Find(file))
-    for (const Node& needed : needs->items) Load(Path(needed.text).stem().string());
   auto opened = Archive::Open(folder_ / "AllAssetBundles" / Platform / file);
   if (!opened) {
     LogError("加载 " + file + " 出错！");
     return nullptr;
   }
+  // What it needs opens before it serves anything, and is held once for as long as it is open.
+  if (const Node* needs = Manifest().Find(file))
+    for (const Node& needed : needs->items) Load(Path(needed.text).stem().string());
   Opened& made = opened_[file];
   made.archive = std::move(opened);
   made.uses = 1;

@@ -10,11 +10,14 @@
 #include <cstdlib>
 #include <fstream>
 #include <sstream>
+#include <thread>
 
 namespace ember {
 namespace {
 
 constexpr double SimulatedFrame = 1 / 60.0;
+// The screen sets the pace. One that is much faster, or holds nothing back, would only drain the battery.
+constexpr double ShortestFrame = 1 / 100.0;
 
 constexpr const char* Help = R"(Ways to run:
   (none)                   in a window
@@ -176,6 +179,8 @@ bool App::Frame() {
     for (auto& file : std::exchange(shots_, {})) window_->SavePng(file);
     window_->Show();
   }
+  if (options_.way == AppOptions::Way::Window)
+    std::this_thread::sleep_for(std::chrono::duration<double>(lastFrame_ + ShortestFrame - RealTime()));
   if (options_.seconds > 0 && world_.clock.UnscaledNow() >= options_.seconds) world_.Quit();
   return !world_.Quitting();
 }

@@ -196,6 +196,31 @@ TEST_F(WorldTest, TheOldSceneFallsSilentWhenTheNextOneMayBegin) {
   EXPECT_TRUE(load->Done());
 }
 
+struct Keeper : Component {};
+struct AsksAtItsEnd : Component {
+  void OnDestroy() override { story.push_back(World::Get().Manager<Keeper>() ? "found" : "none"); }
+};
+TEST_F(WorldTest, WhatSurvivesGoesOnAndNothingIsMadeWhileASceneEnds) {
+  for (const bool kept : {false, true}) {
+    SceneObject& manager = world.Scene().AddChild("manager");
+    manager.Add<Teller>();
+    if (kept) manager.Add<Keeper>();
+    world.Scene().AddChild("old").Add<AsksAtItsEnd>();
+    bool rang = false;
+    After(manager, 0.05, [&] { rang = true; });
+    world.LoadScene([&] { return FromJson(R"({"name": "new"})"); });
+    manager.Survive(); // after its scene fell silent, and before it has started
+    Story();
+    world.Frame(0.001);
+    EXPECT_THAT(Story(), ElementsAre("manager start", "manager frame", "manager late", kept ? "found" : "none"));
+    Run(0.1);
+    EXPECT_TRUE(rang);
+    EXPECT_EQ(world.Persistent().Child("manager"), &manager);
+    manager.Destroy();
+    world.Frame(0.001);
+  }
+}
+
 struct Fails : Component {
   void OnStart() override {
     Object().Destroy();
@@ -210,7 +235,6 @@ TEST_F(WorldTest, AComponentMayFailAfterItHasEndedItself) {
   EXPECT_THAT(log, ElementsAre("Fails::OnStart: fails"));
 }
 
-struct Keeper : Component {};
 TEST_F(WorldTest, AManagerIsFoundEvenWhereNothingRunsYetAndThereIsOnlyOne) {
   std::vector<std::string> log;
   LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
