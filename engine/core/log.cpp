@@ -1,5 +1,5 @@
 #include "engine/core/log.h"
-#include "engine/core/ref.h"
+#include "engine/core/world.h"
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -20,7 +20,7 @@ constexpr const char* Names[] = {"info", "warning", "error", "assert", "exceptio
 } // namespace
 
 EmptyReference::EmptyReference(const std::type_info& type)
-    : std::runtime_error(std::string("an empty reference to ") + type.name() + " was used") {}
+    : std::runtime_error("an empty reference to " + World::NameOf(type) + " was used") {}
 
 void Log(LogLevel level, std::string text, SourcePlace at) {
   LogLine line{level, std::move(text), std::string(at.file) + ":" + std::to_string(at.line)};

@@ -15,7 +15,7 @@ std::unordered_map<std::string_view, ComponentType>& Registered() {
 template <class Call> void Guard(const Component& component, const char* callback, const Call& call) {
   try {
     call();
-  } catch (...) { LogException(std::string(typeid(component).name()) + "::" + callback); }
+  } catch (...) { LogException(World::NameOf(typeid(component)) + "::" + callback); }
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "engine/audio/audio.h"
 #include "engine/core/template.h"
+#include "tests/engine/in_world.h"
 #include "tools/pack/sound/samples.h"
 #include <cstdlib>
 #include <thread>
@@ -13,12 +14,8 @@ std::shared_ptr<const Sound> Tone(double seconds) {
   return Sound::FromBytes(std::make_shared<std::string>(pack::ToOgg(samples, .3f)));
 }
 
-struct AudioTest : testing::Test {
-  World world;
+struct AudioTest : InWorld {
   AudioSource& source = world.Scene().AddChild("source").Add<AudioSource>();
-  void Run(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world.Frame(1 / 60.0);
-  }
 };
 
 TEST_F(AudioTest, SoundsComeBackFromTheirBytes) {

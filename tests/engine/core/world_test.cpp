@@ -4,6 +4,7 @@
 #include "engine/core/pool.h"
 #include "engine/core/routine.h"
 #include "engine/core/timers.h"
+#include "tests/engine/in_world.h"
 
 namespace ember {
 namespace {
@@ -40,13 +41,9 @@ struct Friend : Component {
 };
 COMPONENT(Friend)
 
-struct WorldTest : testing::Test {
-  World world;
+struct WorldTest : InWorld {
   WorldTest() { story.clear(); }
   std::vector<std::string> Story() { return std::exchange(story, {}); }
-  void Run(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world.Frame(1 / 60.0);
-  }
   std::unique_ptr<SceneObject> FromJson(const char* text) {
     return Build(world, ParseJson(text), [](const Node&, const std::string& what) { ADD_FAILURE() << what; });
   }
@@ -122,7 +119,8 @@ TEST_F(WorldTest, EndedObjectsReadAsEmptyAtOnceAndGoAtTheEndOfTheFrame) {
   After(*trail, 0.1, [&] { saved = true; });
   arrow.Destroy();
   EXPECT_FALSE(teller);
-  EXPECT_THROW(teller->Tell("never"), EmptyReference);
+  EXPECT_THAT([&] { teller->Tell("never"); },
+              testing::ThrowsMessage<EmptyReference>("an empty reference to Teller was used"));
   EXPECT_EQ(parent.ChildCount(), 0);
   SceneObject& next = parent.AddChild("next");
   EXPECT_EQ(&next, parent.Child(0));

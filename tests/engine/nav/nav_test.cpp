@@ -1,12 +1,12 @@
 // Walking: ground that changes, paths round what stands there, and crowds.
 #include "engine/core/random.h"
 #include "engine/nav/nav.h"
+#include "tests/engine/in_world.h"
 
 namespace ember {
 namespace {
 
-struct NavTest : testing::Test {
-  World world;
+struct NavTest : InWorld {
   Navigation& navigation = Use<Navigation>();
 
   // An island in the sea, 20 by 20, with its middle at 0.
@@ -28,9 +28,6 @@ struct NavTest : testing::Test {
     SceneObject& object = world.Scene().AddChild("walker");
     object.transform.SetPosition(at);
     return object.Add<Agent>();
-  }
-  void Run(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world.Frame(1 / 60.0);
   }
   static float Distance(const Agent& agent, vec3 to) { return glm::distance(agent.Where().Position(), to); }
 };

@@ -1,11 +1,12 @@
 // Clock, digests, publisher and cloud.
 #include "engine/core/log.h"
 #include "engine/core/settings.h"
+#include "engine/core/temporary_folder.h"
 #include "engine/platform/cloud.h"
 #include "engine/platform/digest.h"
 #include "engine/platform/publishing.h"
 #include "engine/platform/unbiased_clock.h"
-#include "engine/core/temporary_folder.h"
+#include "tests/engine/in_world.h"
 
 namespace ember {
 namespace {
@@ -65,12 +66,8 @@ TEST(Digests, AreLowerCaseWithLeadingZeros) {
   EXPECT_THROW(EncryptHelp::AES_Decrypt("odd", key), std::runtime_error);
 }
 
-struct Services : testing::Test {
-  World world;
+struct Services : InWorld {
   std::vector<std::string> story;
-  void Run(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world.Frame(1 / 60.0);
-  }
 };
 
 TEST_F(Services, AVideoPaysOnceAndOnlyWhenWatched) {

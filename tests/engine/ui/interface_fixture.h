@@ -3,12 +3,11 @@
 #include "engine/core/template.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
-#include "tests/precompiled.h"
+#include "tests/engine/in_world.h"
 
 namespace ember {
 
-struct InterfaceTest : testing::Test {
-  World world;
+struct InterfaceTest : InWorld {
   Input& input = world.Use<Input>();
   SceneObject* canvas = nullptr;
 
@@ -25,9 +24,6 @@ struct InterfaceTest : testing::Test {
   }
   Rect& Get(const char* path) { return *Rect::Of(*canvas->Find(path)); }
   void Frame(double seconds = 1 / 60.0) { world.Frame(seconds); }
-  void Run(double seconds) {
-    for (int i = 0; i < int(std::lround(seconds * 60)); ++i) Frame();
-  }
 
   // Points in canvas units from the bottom left.
   void Finger(TouchPhase phase, vec2 point) {
