@@ -84,7 +84,7 @@ void BuildingMgr::OnAIInitComplete() {
 void BuildingMgr::CreatHomeBuildForGuide() {
   const int chapter = PlayerDataMgr::CurChapterID();
   bool& stand = PlayerDataMgr::data->m_IsSetBuild[chapter];
-  if (stand) return;
+  if (stand || !GridMapMgr::Ins().GetMapGrid(0, 0)) return; // without a map there is no place for them
   for (auto& [id, copies] : CatcheTable::m_BuildCreatAtMapSetData)
     for (auto& [copy, indices] : copies) {
       BuildingBase* building = CreatBuildPre(id, SelectGridHelp::GetGridPoint(Cells(id, indices)), false, true, true);

@@ -45,7 +45,9 @@ void Kinds(Report& report, int chapter) {
       subject.Resource("SavePropID", row.SavePropID, chapter);
     if (row.NeedPropID > 0) subject.Resource("NeedPropID", row.NeedPropID, chapter);
     const bool converts = row.BuildFunction == int(Type::Smeltint) || row.BuildFunction == int(Type::SawMill) ||
-                          row.BuildFunction == int(Type::Coal);
+                          row.BuildFunction == int(Type::Coal) || row.BuildFunction == int(Type::Weapon) ||
+                          row.BuildFunction == int(Type::Exp);
+    subject.Rule(!converts || row.NeedPropID > 0, "NeedPropID should say what it uses up");
     subject.Rule(!converts || row.ConvertRota > 0, "ConvertRota should say how much it uses up for one piece");
     subject.Sprite(row.IconFolder, row.Icon);
     subject.Sprite(row.PMgrIconFD, row.PMgrIcon);
@@ -55,10 +57,11 @@ void Kinds(Report& report, int chapter) {
     subject.Template("a scaffold", row.UpLvBaseName);
     subject.Rule(TopLevel(row.ID, chapter) > 0, "DBuildingLevelInfo has no level for it; it needs level 1 at least");
   });
-  for (int building : {Lighthouse, Boat})
-    if (!Has<DBuildingInfo_DataGetter>(building, chapter))
+  for (int fixed : {Lighthouse, 1002, 1003, 1004, 1005, 1008, 1009, 1010, 1011, 1012, 1013,
+                    1014,       1015, 1018, 1019, 1020, 1021, 1022, Boat, 1024, 1031})
+    if (!Has<DBuildingInfo_DataGetter>(fixed, chapter))
       report.Say("DBuildingInfo of chapter " + std::to_string(chapter),
-                 "building " + std::to_string(building) + " is missing; each chapter has a lighthouse and a boat");
+                 "building " + std::to_string(fixed) + " is missing; the game knows it by this number");
 }
 
 void Levels(Report& report, int chapter) {
@@ -75,6 +78,7 @@ void Levels(Report& report, int chapter) {
         ++level;
         subject.Rule(row.Level == level,
                      "level " + std::to_string(level) + " should come here, not " + std::to_string(row.Level));
+        level = row.Level; // one gap is one mistake
         if (!subject.Rule(Has<DBuildingInfo_DataGetter>(building, chapter), "DBuildingInfo has no such building"))
           return;
         subject.Price("MainConsume", row.MainConsume, chapter);
@@ -96,7 +100,7 @@ void Levels(Report& report, int chapter) {
           subject.Rule(row.FireCost > 0, "FireCost should say how much fuel fills the fire");
         }
         if (IsStore(type)) subject.Rule(row.WareHouseCap > 0, "WareHouseCap should say how much fits in");
-        if (type == int(Type::Barracks))
+        if (type == int(Type::Barracks) || type == int(Type::BarracksSmall))
           subject.Rule(row.RecoveryBlood.size() == 2, "RecoveryBlood should be two numbers");
         if (building != Boat) return;
         subject.Pairs("unlockBuildIdNum", row.unlockBuildIdNum);
@@ -117,11 +121,13 @@ void Levels(Report& report, int chapter) {
 
 void Places(Report& report, int chapter) {
   std::set<std::string> taken;
+  std::set<std::pair<int, int>> copies;
   bool home = false;
   Rows<DBuildCreatSetting_DataGetter>(
       report, chapter, [&](const DBuildCreatSetting_PropertyBase& row, const Subject& subject) {
         if (!subject.Rule(Has<DBuildingInfo_DataGetter>(row.BuildID, chapter), "BuildID names no building")) return;
         const auto& building = DBuildingInfo_DataGetter::GetDataByID(row.BuildID, chapter);
+        subject.Rule(copies.emplace(row.BuildID, row.BuildNum).second, "this copy (BuildNum) has a place already");
         subject.Rule(int(row.OccupyGrid.size()) == building.Xnum * building.Znum,
                      "OccupyGrid should be " + std::to_string(building.Xnum * building.Znum) + " cells");
         for (auto& cell : row.OccupyGrid) {

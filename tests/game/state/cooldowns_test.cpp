@@ -1,0 +1,76 @@
+#include "game/state/cd_mgr.h"
+#include "tests/game/state/state_test.h"
+
+namespace Orbek {
+namespace {
+
+TEST_F(StateTest, TimeAwayCountsOnceAndOnlyWhereItShould) {
+  CDMgr::Add_AllCD("search", 30);
+  CDMgr::Add_AllCD("stays", 30, true, false);
+  CDMgr::Add_AllCD("job", 30, false);
+  CDMgr::LeaveChapter();
+  now = now.Plus(10);
+  CDMgr::Ins().Init();
+  EXPECT_EQ(CDMgr::Get_AllCD("search"), 20);
+  EXPECT_EQ(CDMgr::Get_AllCD("job"), 30);
+
+  Run(5.05, 20); // an hour of the player's clock, though only 5 seconds of play
+  now = now.Plus(3600);
+  EXPECT_EQ(CDMgr::Get_AllCD("search"), 15);
+  CDMgr::LeaveChapter();
+  CDMgr::Of().TakeOffAbsence();
+  EXPECT_EQ(CDMgr::Get_AllCD("search"), 15) << "what ran on while the chapter was played isn't taken off again";
+
+  now = now.Plus(-40); // a clock that is set back is time away, too
+  CDMgr::Of().TakeOffAbsence();
+  EXPECT_FALSE(CDMgr::GetCDItem("search"));
+  ASSERT_TRUE(CDMgr::GetCDItem("stays"));
+  EXPECT_EQ(CDMgr::Get_AllCD("stays"), 0);
+}
+
+TEST_F(StateTest, AReplacedCooldownKeepsItsFullLength) {
+  CDMgr::Set_CDReplace("tree", 60);
+  CDMgr::Set_CDReplace("tree", 20);
+  CDMgr::Add_AllCDLength("tree", 5);
+  EXPECT_EQ(CDMgr::Get_AllCD("tree"), 25);
+  EXPECT_EQ(CDMgr::GetCDItem("tree")->max_CD, 60);
+  EXPECT_EQ(CDMgr::GetCdText(59), "00:59");
+  EXPECT_EQ(CDMgr::GetCdText(-1), "00:00");
+  CDMgr::Set_CDReplace("tree", 3700);
+  EXPECT_EQ(CDMgr::OnCdText("tree"), "01:40");
+  EXPECT_EQ(CDMgr::GetTextHours("tree"), "01:01:40");
+}
+
+TEST_F(StateTest, ANewDayRenewsTheDailyCountersHoweverItIsNoticed) {
+  AyDataInfo& island = GMData::Data();
+  int& videos = PlayerDataMgr::data->gameLevelData.adNum;
+  const auto use = [&] { island.curDaySearchPopNum = island.mPTJob = island.mPTAdvJob = videos = 3; };
+  const auto renewed = [&] { return island.curDaySearchPopNum + island.mPTJob + island.mPTAdvJob + videos == 0; };
+  use();
+  CDMgr::Ins().Init();
+  CDAllMgr::Ins().Init();
+  EXPECT_FALSE(renewed());
+  now = DateTime::At(2026, 3, 6);
+  Run(1.1, 20);
+  EXPECT_TRUE(renewed());
+  use();
+  now = DateTime::At(2026, 3, 7); // midnight passes while the game stands still
+  CDMgr::Ins().OnFocus(false);
+  CDAllMgr::Ins().OnFocus(false);
+  EXPECT_TRUE(renewed());
+}
+
+TEST_F(StateTest, StaminaComesBackUpToItsCap) {
+  tables["PZB_PlayOnHook"] = R"([{"ID": 2, "cd": 6, "time": [30, 2]}])";
+  const int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
+  CDAllMgr::Ins().Init();
+  Run(30.5, 20);
+  EXPECT_EQ(stamina, 5);
+  Run(1, 20);
+  EXPECT_EQ(stamina, 7) << "one step may go beyond it";
+  Run(40, 20);
+  EXPECT_EQ(stamina, 7);
+}
+
+} // namespace
+} // namespace Orbek

@@ -1,0 +1,49 @@
+#include "game/framework/game_event_system.h"
+#include "game/state/game_mgr.h"
+#include "tests/game/state/state_test.h"
+
+namespace Orbek {
+namespace {
+
+struct Technology : StateTest {
+  Ref<GameMgr> manager;
+  Technology() {
+    tables["PZBTey"] = R"([{"ID": 1}, {"ID": 2}, {"ID": 3}])"; // the third has no levels
+    tables["PZBTeyLevel"] = R"([{"ID": 1, "tyId": 1, "tyMinLv": 1, "addEff": 15, "effNum": 10},
+      {"ID": 2, "tyId": 1, "tyMinLv": 2, "addEff": 15, "effNum": 20},
+      {"ID": 3, "tyId": 2, "tyMinLv": 1, "addEff": 15, "effNum": 5},
+      {"ID": 4, "tyId": 2, "tyMinLv": 2, "addEff": 1, "effNum": 12}])";
+    tables["PZBTechnologyMode_1"] = R"([{"ID": 0, "tyId": 1, "tyMinLv": 1, "build": 1003},
+      {"ID": 1, "tyId": 1, "tyMinLv": 2, "build": 1008}, {"ID": 2, "tyId": 2, "tyMinLv": 1, "build": 1013}])";
+    manager = &Make("GameMgr").Add<GameMgr>();
+  }
+};
+
+TEST_F(Technology, EffectsOfAKindAddUpBeforeAnybodyHears) {
+  std::vector<float> heard;
+  GameEventSystem::OnKeJiChanage.Listen(*manager, [&](TyType type) {
+    if (type == TyType::FellingWH) heard.push_back(GameMgr::GetTyBuff(type));
+  });
+  GameMgr::mUpTyData.Set(1, 1);
+  GameMgr::mUpTyData.Set(2, 1);
+  GameMgr::mUpTyData.Set(1, 9); // counts as the highest there is
+  GameMgr::mUpTyData.Set(3, 1);
+  EXPECT_THAT(heard, testing::ElementsAre(10, 15, 25, 25));
+  GameMgr::mUpTyData.Set(2, 2);
+  EXPECT_EQ(GameMgr::GetTyBuff(TyType::FellingWH), 20);
+  EXPECT_FLOAT_EQ(GameMgr::GetTyBuff(TyType::SpeedUP), 0.12f);
+  EXPECT_EQ(GameMgr::GetTyBuff(TyType::Hunting), 0);
+}
+
+TEST_F(Technology, LooksComeFromTheHighestLevelThatIsReached) {
+  EXPECT_EQ(GameMgr::GetMode(1003), -1);
+  GameMgr::mUpTyData.Set(1, 1);
+  EXPECT_EQ(GameMgr::GetMode(1003), 0);
+  GameMgr::mUpTyData.Set(1, 2);
+  EXPECT_EQ(GameMgr::GetMode(1003), 0) << "a higher level that doesn't name the building leaves it as it is";
+  GameMgr::mUpTyData.Set(2, 1);
+  EXPECT_EQ(GameMgr::GetMode(1013), -1) << "level 1 is below the level 2 that counted before";
+}
+
+} // namespace
+} // namespace Orbek
