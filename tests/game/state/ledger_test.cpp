@@ -42,6 +42,7 @@ struct Ledger : StateTest {
       sheds.push_back(std::make_unique<Shed>(shed));
       Stores::byResource[Wood].push_back(sheds.back().get());
     }
+    GlobalFunction::UpDataRes(Wood);
   }
   std::vector<int> Stock() const {
     std::vector<int> stock;

@@ -6,6 +6,7 @@
 #include "game/tables/raid_tables.h"
 #include "game/tables/resource_tables.h"
 #include "game/tables/villager_tables.h"
+#include "game/tables/world_tables.h"
 #include "tools/pack/tables/authored.h"
 
 namespace ember {
@@ -14,7 +15,7 @@ namespace {
 constexpr int Food = 2, Wood = 3, Stone = 4, Iron = 5, Planks = 6, Ingots = 7;
 constexpr int Lighthouse = 1001, Hut = 1002, Lumber = 1003, Fishing = 1004, Farm = 1005, Quarry = 1008, Mine = 1009,
               Smelter = 1010, Lodge = 1011, Barracks = 1013, Hospital = 1014, Sawmill = 1018, Canteen = 1019,
-              Field = 1020, Boat = 1023;
+              Field = 1020, Boat = 1023, Gleaners = 1031;
 
 constexpr double kWorkingShare = 0.7; // of a day and its night
 
@@ -128,7 +129,7 @@ private:
     std::map<const void*, int> crews;
     for (int place = 1; place <= 6 && free > 1; ++place)
       for (int kind : {Canteen, Field, Lumber, Quarry, Sawmill, Mine, Smelter, Lodge, Fishing, Farm, 1012, Barracks,
-                       Hospital, 1015, 1022, 1024})
+                       Hospital, 1015, 1022, 1024, Gleaners})
         for (const int& level : levels[kind])
           if (free > 1 && Level(kind, level).WorkerNum >= place) crews[&level] = place, free -= 1;
     builders_ = std::max(1.0, free) + building;
@@ -138,7 +139,8 @@ private:
         const auto& row = Level(kind, level);
         const auto& building = DBuildingInfo_DataGetter::GetDataByID(kind, 1);
         const double crew = crews[&level], made = row.CostTime > 0 ? crew * row.CreatNum / row.CostTime : 0;
-        if (kind == Lumber || kind == Quarry) add(building.SavePropID, crew * Gathered(row, building.SavePropID));
+        if (kind == Lumber || kind == Quarry || kind == Gleaners)
+          add(building.SavePropID, crew * Gathered(row, building.SavePropID));
         if (kind == Field) add(Food, made * crew);
         if (kind == Fishing || kind == Farm) add(Food, made);
         if (kind == Lodge) add(Food, 2 * row.WorkerBagNum * crew / 240);
@@ -228,7 +230,7 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   size_t told = 0;
   double done = 0, firstRaid = 0;
   std::vector<double> raids; // how much of the gate each has cost
-  int evenings = 1, wave = 1;
+  int evenings = 1, wave = 1, mapPieces = 0;
   while (player.seconds < 12 * 3600) {
     player.Second();
     const bool night = int(player.seconds - 240) % 420 == 300;
@@ -238,6 +240,8 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
       if (print) std::printf("%6.1f        raid %d: %.0f%% of the gate\n", player.seconds / 60, wave, lost * 100);
       raids.push_back(lost);
       player.alarmed = lost > 0.5;
+      for (size_t i = 0; lost < 1 && !done && i + 1 < row.BoundReveuenProp.size(); i += 2)
+        if (row.BoundReveuenProp[i] == 14) mapPieces += row.BoundReveuenProp[i + 1];
       evenings = lost < 1 ? row.intervalDay : row.failIntervalDay;
       wave += lost < 1;
       if (raids.size() == 1) firstRaid = player.seconds / 60;
@@ -268,6 +272,7 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   EXPECT_LE(worst[2], 60);
   EXPECT_GE(done, 8);
   EXPECT_LE(done, 10);
+  EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
   ForgetTables();
   ReadTablesFrom(nullptr);
 }
