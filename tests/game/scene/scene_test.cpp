@@ -1,0 +1,173 @@
+// The first island, played with the real content.
+#include "engine/ui/canvas.h"
+#include "engine/world/camera.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/scene/building_signs.h"
+#include "game/scene/gm_wall.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/scene/monster_controller.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+namespace {
+
+struct Island1 : GameTest {
+  Island1() {
+    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    game.Run(2s); // the first home stands
+  }
+  // The widget of this kind that floats somewhere, or null.
+  template <class T> T* Floating() { return game.Showing<WorldUIPanel>()->template GetBelow<T>(); }
+  BuildingBase& Order(int kind, vec3 at) {
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(kind);
+    all.m_CurrOperation->SetCreatPos(at);
+    game.Run(0.1s);
+    return *all.m_CurrOperation;
+  }
+  static constexpr int Hut = 1002, Food = 2;
+};
+
+TEST_F(Island1, ABuildingIsPlacedByItsButtonsAndSaysWhatItLacks) {
+  BuildingBase& hut = Order(Hut, {0.5f, 0, 0.5f});
+  auto* buttons = Floating<WBuildCreatUI>();
+  ASSERT_TRUE(buttons);
+  EXPECT_FALSE(buttons->GetBuildBtn().interactable) << "the lighthouse stands there";
+  game.Tap(buttons->GetBuildBtn().Object());
+  EXPECT_FALSE(hut.m_BuildSave);
+
+  hut.SetCreatPos({3, 0, 5});
+  game.Run(0.1s);
+  game.Tap(buttons->GetBuildBtn().Object());
+  ASSERT_TRUE(hut.m_BuildSave) << "the press on the button gave the place up";
+  game.Run(0.1s);
+  EXPECT_FALSE(Floating<WBuildCreatUI>());
+  const int wood = hut.m_CreatBuildMinorMats().begin()->second;
+  EXPECT_EQ(Floating<WUI_CreatMatBar>()->m_Des->Get(), std::to_string(wood));
+  game.Run(2.5s);
+  EXPECT_FALSE(Floating<WUI_CreatMatBar>());
+  EXPECT_TRUE(Floating<WUI_NotHaveBuildTip>()) << "nobody builds";
+
+  hut.QuickCreatComplete();
+  game.Run(0.1s);
+  EXPECT_FALSE(Floating<WorldUIBase>());
+  hut.m_BuildInfoBase->LeesenHP(100);
+  EXPECT_EQ(Floating<WUI_BuildHPBar>()->m_BarDes->Get(), "300/400");
+  hut.DestroyBuild();
+  game.Run(0.1s);
+  EXPECT_FALSE(Floating<WorldUIBase>()) << "a demolished building left something behind";
+}
+
+TEST_F(Island1, EverythingStandsWhereItStood) {
+  Order(Hut, {3, 0, 5});
+  ASSERT_TRUE(BuildingMgr::Ins().Affirem());
+  const auto places = [] {
+    std::vector<std::tuple<int, float, float>> all;
+    for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+      all.push_back({building->g_BuildID(), building->Where().Position().x, building->Where().Position().z});
+    return all;
+  };
+  const auto before = places();
+  EXPECT_EQ(before.size(), 4u) << "lighthouse, boat, the first home and the new one";
+  game.Restart();
+  game.Run(2s);
+  EXPECT_EQ(places(), before);
+}
+
+TEST_F(Island1, ATappedBasketPaysWhenItsLastFruitLands) {
+  auto& finds = MapCWMgr::Ins();
+  const int before = GlobalFunction::GetProp(Food);
+  CDMgr::Set_CDReplace("guolanShowCD", 60);
+  finds.SetGuoLan({3, 0, 6});
+  const auto camera = Camera::Main();
+  game.Tap(ScreenToCanvas(camera->ToScreen({3, .5f, 6})));
+  EXPECT_FALSE(finds.guolan->Object().Active());
+  EXPECT_EQ(GlobalFunction::GetProp(Food), before);
+  game.Run(2s);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), before + Const_DataGetter::Data().guolanMinNum);
+}
+
+TEST_F(Island1, AChestHoldsWhatThePlayerHasLeastOf) {
+  AyDataInfo& saved = GMData::Data();
+  auto& finds = MapCWMgr::Ins();
+  saved.mRes_Id = {};
+  finds.SetAdvBox({3, 0, 6});
+  EXPECT_FALSE(finds.AdvBox_->Object().Active()) << "nothing can be in it";
+  saved.mRes_Id = {Food};
+  saved.mBasicItems_total.Set(Food, 11);
+  finds.SetAdvBox({3, 0, 6});
+  EXPECT_FALSE(finds.AdvBox_->Object().Active()) << "enough food";
+  saved.mBasicItems_total.Set(Food, 10);
+  finds.SetAdvBox({3, 0, 6});
+  EXPECT_TRUE(finds.AdvBox_->Object().Active());
+  EXPECT_EQ(saved.advBoxData.res_id, Food);
+  EXPECT_GE(saved.advBoxData.res_Num, 30);
+}
+
+TEST_F(Island1, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
+  GMWall& wall = GMWall::Ins();
+  wall.InvasionIsStart();
+  EXPECT_FALSE(wall.OpenCloseFoors.Get());
+  EXPECT_FALSE(wall.Injured(wall.allHp - 1));
+  EXPECT_EQ(wall.gateHp, 1);
+  EXPECT_TRUE(wall.Injured(1));
+  EXPECT_TRUE(wall.Injured(5)) << "it is broken already";
+  EXPECT_EQ(wall.gateHp, 0);
+  EXPECT_TRUE(wall.OpenCloseFoors.Get());
+  EXPECT_FALSE(MonsterController::Ins().doorIsHaveHp);
+  wall.InvasionIsComplete();
+  EXPECT_EQ(wall.gateHp, wall.allHp);
+}
+
+TEST_F(Island1, TheWallGrowsWithTheLighthouse) {
+  GMWall& wall = GMWall::Ins();
+  const MapGrid& beyond = *GridMapMgr::Ins().GetMapGrid(vec3(-11.5f, 0, -2.5f));
+  EXPECT_FALSE(beyond.m_IsCanCreat);
+  const int hp = wall.allHp;
+  wall.Injured(10);
+  wall.SetShowWall(Hut, 5);
+  EXPECT_EQ(wall.gateHp, hp - 10) << "a hut is nothing to the wall";
+  wall.SetShowWall(1001, 2);
+  EXPECT_EQ(wall.dataId(), 2);
+  EXPECT_GT(wall.gateHp, hp);
+  EXPECT_TRUE(wall.Wall[1]->Active());
+  EXPECT_FALSE(wall.Wall[0]->Active());
+  EXPECT_TRUE(beyond.m_IsCanCreat);
+}
+
+TEST_F(Island1, AnimalsRoamOutsideTheWallAndComeBack) {
+  auto& roaming = AIMgr::Ins()._animals[AnimalType::Ship];
+  game.Run(60s);
+  ASSERT_GE(roaming.size(), 2u);
+  for (const auto& animal : roaming) EXPECT_TRUE(GMWall::Ins().cur_Quadrangle.IsWallInside(animal->Where().Position()));
+  Animal* first = GlobalFunction::GetAnimals(vec3(0));
+  EXPECT_NE(GlobalFunction::GetAnimals(vec3(0)), first) << "two hunters, one prey";
+  GMWall::Ins().CreateAnimal(vec3(0, 0, -12)); // a villager: he won't come back
+  const size_t counted = roaming.size() - 2;
+  first->Death();
+  game.Restart();
+  game.Run(8s);
+  EXPECT_EQ(AIMgr::Ins()._animals[AnimalType::Ship].size(), counted);
+}
+
+TEST(GameHelpers, TimesAsText) {
+  const auto all = [](int seconds) {
+    return std::array{GameHelpers::GetTimeStr(seconds), GameHelpers::GetTimeStr_00_00_00(seconds),
+                      GameHelpers::TimeToString(seconds)};
+  };
+  const auto texts = [](const char* a, const char* b, const char* c) { return std::array<std::string, 3>{a, b, c}; };
+  EXPECT_EQ(all(59), texts("00:59", "00:59", "00:59"));
+  EXPECT_EQ(all(3599), texts("59:59", "59:59", "59:59"));
+  EXPECT_EQ(all(3659), texts("60:59", "01:00:59", "60:59"));
+  EXPECT_EQ(all(3725), texts("62:05", "01:02:05", "01:02:05"));
+}
+
+} // namespace
+} // namespace Orbek
