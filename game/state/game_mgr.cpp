@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/ui_mgr.h"
@@ -9,6 +10,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
 #include "game/villagers/ai_mgr.h"
 
@@ -151,6 +153,15 @@ bool GameMgr::UseRes_Id_Num(int resource, int num, bool use) {
     data.S_CostDiamSendNum = data.S_CostDiamNum / 100;
   }
   return true;
+}
+
+// ---- people ----
+
+int GameMgr::sea_pop() { return BuildingMgr::Ins().g_MaxPeopleAdd() - int(AIMgr::Ins()._AllAI.size()); }
+float GameMgr::sea_time_pop_num(int beds) {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  const float further = rule.recPopTime * float(std::max(0, beds - rule.recPopNum));
+  return float(beds) / (further + float(rule.recPopCD));
 }
 
 int GameMgr::GetMapLVMax() {

@@ -9,6 +9,8 @@ struct PZBTeyLevel_PropertyBase;
 
 namespace Orbek {
 
+enum class DeathType : int { None, sleep, eat, healing, injury, enemy };
+
 class GameMgr : public Singleton<GameMgr> {
 public:
   // Views of the current chapter's saved records.
@@ -28,6 +30,11 @@ public:
   static void AddRes_Id_Num(int resource, int num);
   static void _AddRes_Id_Num(int resource, int num); // also reaches map fragments and stores
   static bool UseRes_Id_Num(int resource, int num, bool use);
+
+  // ---- people ----
+  inline static OrderedMap<DeathType, int> mDeathTips; // deaths that the player hasn't been told of
+  static int sea_pop();                                // free beds
+  static float sea_time_pop_num(int beds = sea_pop()); // who come by sea in a second of searching
 
   static int GetMapLVMax(); // the highest stage whose map is unlocked
 
