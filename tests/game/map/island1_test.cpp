@@ -9,7 +9,7 @@
 namespace Orbek {
 namespace {
 
-TEST(Island1, HasRoomForWhatTheChapterPutsThere) {
+TEST(Island1Map, HasRoomForWhatTheChapterPutsThere) {
   const auto map = pack::ParseMap(ReadFile("content/maps/island1.map").value(), "island1.map", "island1",
                                   [](pack::Place at, const std::string& what) { ADD_FAILURE() << at.line << what; });
   ReadTablesFrom(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
