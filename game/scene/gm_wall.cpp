@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
+#include "engine/motion/clip_player.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/framework/chapter_scene.h"
@@ -78,6 +79,7 @@ void GMWall::SetShowWall(int build, int level) {
   SetHp();
   ShowOnly(Wall, saved);
   ShowOnly(Obstacles, saved);
+  TurnGate(OpenCloseFoors);
 }
 
 void GMWall::OnInti() {
@@ -130,11 +132,13 @@ void GMWall::InvasionIsComplete() {
 }
 
 void GMWall::TurnGate(bool open) {
-  if (!animationWall || !animationWall->Has(OpenClip)) return;
-  Playhead& clip = animationWall->Of(OpenClip);
+  const auto shown = AtLevel(Wall, dataId());
+  auto* player = shown ? shown->GetBelow<ClipPlayer>() : nullptr;
+  if (!player || !player->Has(OpenClip)) return;
+  Playhead& clip = player->Of(OpenClip);
   clip.SetTime(open ? 0 : clip.Length());
   clip.speed = open ? std::abs(clip.speed) : -std::abs(clip.speed);
-  animationWall->Play(OpenClip);
+  player->Play(OpenClip);
 }
 
 // ---- animals outside the wall ----

@@ -1,7 +1,7 @@
 // The settlement's wall: it grows with certain buildings, its gate opens by day and has hit points, and outside it
 // animals roam.
 #pragma once
-#include "engine/motion/clip_player.h"
+#include "engine/core/event.h"
 #include "game/framework/singleton.h"
 #include "game/map/wall_outline.h"
 #include "game/scene/unit_bars.h"
@@ -17,11 +17,10 @@ public:
   Ref<SceneObject> Gate;   // the way out of the settlement
   Ref<SceneObject> GateUI; // where its bar and effects float
   Places Wall, Obstacles;
-  Places _QuadrangleObj, lisTrans,
-      _QuadrangleBuild;          // the corners of what is walled, of the land round it, of what may be built on
-  Ref<ClipPlayer> animationWall; // its clip "open"
-  Places AtkTargetArr;           // where raiders strike the gate
-  FIELDS(Gate, GateUI, Wall, Obstacles, _QuadrangleObj, lisTrans, _QuadrangleBuild, animationWall, AtkTargetArr)
+  // Corners: of what is walled, of the land round it, of what may be built on.
+  Places _QuadrangleObj, lisTrans, _QuadrangleBuild;
+  Places AtkTargetArr; // where raiders strike the gate
+  FIELDS(Gate, GateUI, Wall, Obstacles, _QuadrangleObj, lisTrans, _QuadrangleBuild, AtkTargetArr)
 
   // ---- the wall's level ----
   int dataId() const;

@@ -1,4 +1,6 @@
 // What scripts can do with the island beyond its buildings.
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/devtools/script_command.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
@@ -28,6 +30,14 @@ SCRIPT_COMMAND(gate, "open|closed|AMOUNT", "turns it, or takes so many hit point
   GMWall& wall = GMWall::Ins();
   if (arguments == "open" || arguments == "closed") wall.OpenCloseFoors = arguments == "open";
   else wall.Injured(std::atoi(arguments.c_str()));
+}
+
+SCRIPT_COMMAND(lighthouse, "LEVEL", "raises it, and the wall with it") {
+  const Ref<PutBuilding> lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+  while (lighthouse->g_BuildLevel() < std::atoi(arguments.c_str()) && !lighthouse->g_isMaxLevel()) {
+    lighthouse->UpLevelBuild();
+    lighthouse->QuickCreatComplete();
+  }
 }
 
 } // namespace Orbek

@@ -18,8 +18,8 @@
 namespace Orbek {
 namespace {
 
-struct Island1 : GameTest {
-  Island1() {
+struct FirstIsland : GameTest {
+  FirstIsland() {
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
     game.Run(2s); // the first home stands
   }
@@ -35,7 +35,7 @@ struct Island1 : GameTest {
   static constexpr int Hut = 1002, Food = 2;
 };
 
-TEST_F(Island1, ABuildingIsPlacedByItsButtonsAndSaysWhatItLacks) {
+TEST_F(FirstIsland, ABuildingIsPlacedByItsButtonsAndSaysWhatItLacks) {
   BuildingBase& hut = Order(Hut, {0.5f, 0, 0.5f});
   auto* buttons = Floating<WBuildCreatUI>();
   ASSERT_TRUE(buttons);
@@ -65,7 +65,7 @@ TEST_F(Island1, ABuildingIsPlacedByItsButtonsAndSaysWhatItLacks) {
   EXPECT_FALSE(Floating<WorldUIBase>()) << "a demolished building left something behind";
 }
 
-TEST_F(Island1, EverythingStandsWhereItStood) {
+TEST_F(FirstIsland, EverythingStandsWhereItStood) {
   Order(Hut, {3, 0, 5});
   ASSERT_TRUE(BuildingMgr::Ins().Affirem());
   const auto places = [] {
@@ -81,7 +81,7 @@ TEST_F(Island1, EverythingStandsWhereItStood) {
   EXPECT_EQ(places(), before);
 }
 
-TEST_F(Island1, ATappedBasketPaysWhenItsLastFruitLands) {
+TEST_F(FirstIsland, ATappedBasketPaysWhenItsLastFruitLands) {
   auto& finds = MapCWMgr::Ins();
   const int before = GlobalFunction::GetProp(Food);
   CDMgr::Set_CDReplace("guolanShowCD", 60);
@@ -94,7 +94,7 @@ TEST_F(Island1, ATappedBasketPaysWhenItsLastFruitLands) {
   EXPECT_EQ(GlobalFunction::GetProp(Food), before + Const_DataGetter::Data().guolanMinNum);
 }
 
-TEST_F(Island1, AChestHoldsWhatThePlayerHasLeastOf) {
+TEST_F(FirstIsland, AChestHoldsWhatThePlayerHasLeastOf) {
   AyDataInfo& saved = GMData::Data();
   auto& finds = MapCWMgr::Ins();
   saved.mRes_Id = {};
@@ -111,7 +111,7 @@ TEST_F(Island1, AChestHoldsWhatThePlayerHasLeastOf) {
   EXPECT_GE(saved.advBoxData.res_Num, 30);
 }
 
-TEST_F(Island1, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
+TEST_F(FirstIsland, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
   GMWall& wall = GMWall::Ins();
   wall.InvasionIsStart();
   EXPECT_FALSE(wall.OpenCloseFoors.Get());
@@ -126,7 +126,7 @@ TEST_F(Island1, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
   EXPECT_EQ(wall.gateHp, wall.allHp);
 }
 
-TEST_F(Island1, TheWallGrowsWithTheLighthouse) {
+TEST_F(FirstIsland, TheWallGrowsWithTheLighthouse) {
   GMWall& wall = GMWall::Ins();
   const MapGrid& beyond = *GridMapMgr::Ins().GetMapGrid(vec3(-11.5f, 0, -2.5f));
   EXPECT_FALSE(beyond.m_IsCanCreat);
@@ -142,7 +142,7 @@ TEST_F(Island1, TheWallGrowsWithTheLighthouse) {
   EXPECT_TRUE(beyond.m_IsCanCreat);
 }
 
-TEST_F(Island1, AnimalsRoamOutsideTheWallAndComeBack) {
+TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
   auto& roaming = AIMgr::Ins()._animals[AnimalType::Ship];
   game.Run(60s);
   ASSERT_GE(roaming.size(), 2u);
