@@ -9,6 +9,7 @@ namespace {
 struct PackedMesh {
   std::string name;
   std::vector<std::string> vertices, triangles;
+  std::vector<int> facets;
   std::vector<MeshPart> parts;
   std::vector<MeshAnchor> anchors;
   Clips clips;
@@ -16,7 +17,7 @@ struct PackedMesh {
   std::vector<vec4> feet;
   Box box;
   bool floating = false, flat = false;
-  FIELDS(name, vertices, triangles, parts, anchors, clips, colors, feet, box, floating, flat)
+  FIELDS(name, vertices, triangles, facets, parts, anchors, clips, colors, feet, box, floating, flat)
 };
 
 template <class T> std::string ToBytes(const std::vector<T>& items) {
@@ -66,6 +67,7 @@ std::string Mesh::Pack() const {
   for (const Level& level : levels) {
     packed.vertices.push_back(ToBytes(level.vertices));
     packed.triangles.push_back(ToBytes(level.triangles));
+    packed.facets.push_back(level.facets);
   }
   packed.parts = parts;
   packed.anchors = anchors;
@@ -80,7 +82,9 @@ std::string Mesh::Pack() const {
 
 std::shared_ptr<Mesh> Mesh::Unpack(std::string_view bytes) {
   auto packed = GraphFromBytes<PackedMesh>(bytes);
-  if (!packed || packed->vertices.size() != Levels || packed->triangles.size() != Levels) return nullptr;
+  if (!packed || packed->vertices.size() != Levels || packed->triangles.size() != Levels ||
+      packed->facets.size() != Levels)
+    return nullptr;
   auto mesh = std::make_shared<Mesh>();
   mesh->name = packed->name;
   mesh->parts = std::move(packed->parts);
@@ -95,6 +99,7 @@ std::shared_ptr<Mesh> Mesh::Unpack(std::string_view bytes) {
     Level& level = mesh->levels[i];
     level.vertices = FromBytes<MeshVertex>(packed->vertices[size_t(i)]);
     level.triangles = FromBytes<uint16_t>(packed->triangles[size_t(i)]);
+    level.facets = packed->facets[size_t(i)] != 0;
     for (const MeshVertex& vertex : level.vertices)
       if (vertex.part >= mesh->parts.size() || vertex.name >= mesh->colors.size()) return nullptr;
     for (uint16_t corner : level.triangles)

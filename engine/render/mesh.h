@@ -66,6 +66,7 @@ struct Mesh {
   struct Level {
     std::vector<MeshVertex> vertices;
     std::vector<uint16_t> triangles;
+    bool facets = false; // faces take their colour and normal from their last corner, and share the others
   };
   std::string name;
   Level levels[Levels]; // an empty second one: the first serves

@@ -12,6 +12,8 @@ constexpr int PartsWidth = 1024;     // texels a row in the texture of part matr
 constexpr float SeaStep = 2;
 constexpr ivec2 SeaCells(36, 48);
 
+// What a program for models has to know; see ModelVertex.
+enum ModelKind : unsigned { Figures = 1, Large = 2, Facets = 4, Depth = 8, Cloud = 16, Flame = 32, Flat = 64 };
 enum Unit : int { Map, Shadow, Paint, Noises, Parts, Dark, Sheet };
 
 // Red: a web of light (distance between the two nearest of some points); green: soft noise. Both tile.
@@ -68,8 +70,8 @@ Lighting Blend(const Lighting& a, const Lighting& b, float t) {
 }
 
 struct WorldRenderer::Resources {
-  gl::Program solid, figures, large, largeFigures, clouds, flames, flat, solidDepth, figuresDepth, ground, groundDepth,
-      sea, flecks;
+  gl::Program ground, groundDepth, sea, flecks;
+  mutable gl::Program models[1 << 7]; // by the kinds of ModelKind that come together; made on first use
   gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
   gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
   gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
@@ -78,29 +80,34 @@ struct WorldRenderer::Resources {
   gl::Texture shadow, parts, none{ivec2(1), "\0\0\0\xff", 0};
   int partRows = 0;
 
+  static gl::Program Make(std::string name, std::string defines, std::initializer_list<const char*> vertex,
+                          std::initializer_list<const char*> fragment) {
+    std::string texts[2] = {defines + shaders::Common, defines + shaders::Common};
+    for (const char* part : vertex) texts[0] += part;
+    for (const char* part : fragment) texts[1] += part;
+    return gl::Program(name, texts[0], texts[1]);
+  }
+  const gl::Program& Models(unsigned kind) const {
+    gl::Program& program = models[kind];
+    if (program) return program;
+    std::string defines;
+    constexpr const char* Names[] = {"PARTS", "LARGE", "FACETS", "DEPTH", "CLOUD", "FLAME", "FLAT"};
+    for (unsigned i = 0; i < std::size(Names); ++i)
+      if (kind >> i & 1) defines += std::string("#define ") + Names[i] + "\n";
+    using namespace shaders;
+    const char* last = kind & Depth   ? DepthFragment
+                       : kind & Flame ? FlameFragment
+                       : kind & Flat  ? FlatFragment
+                                      : ModelFragment;
+    return program = Make("models " + defines, defines, {Light, ModelVertex}, {Fragment, last});
+  }
+
   Resources() {
     using namespace shaders;
-    const auto make = [](const char* name, const char* defines, std::initializer_list<const char*> vertex,
-                         std::initializer_list<const char*> fragment) {
-      std::string texts[2] = {std::string(defines) + Common, std::string(defines) + Common};
-      for (const char* part : vertex) texts[0] += part;
-      for (const char* part : fragment) texts[1] += part;
-      return gl::Program(name, texts[0], texts[1]);
-    };
-    solid = make("solid", "", {Light, ModelVertex}, {Fragment, ModelFragment});
-    figures = make("figures", "#define PARTS\n", {Light, ModelVertex}, {Fragment, ModelFragment});
-    large = make("large", "#define LARGE\n", {Light, ModelVertex}, {Fragment, ModelFragment});
-    largeFigures =
-        make("large figures", "#define LARGE\n#define PARTS\n", {Light, ModelVertex}, {Fragment, ModelFragment});
-    clouds = make("clouds", "#define CLOUD\n", {Light, ModelVertex}, {Fragment, ModelFragment});
-    flames = make("flames", "#define FLAME\n", {ModelVertex}, {Fragment, FlameFragment});
-    flat = make("flat", "#define FLAT\n", {ModelVertex}, {FlatFragment});
-    solidDepth = make("solid depth", "#define DEPTH\n", {ModelVertex}, {DepthFragment});
-    figuresDepth = make("figures depth", "#define DEPTH\n#define PARTS\n", {ModelVertex}, {DepthFragment});
-    ground = make("ground", "", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
-    groundDepth = make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
-    sea = make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
-    flecks = make("flecks", "", {FleckVertex}, {FleckFragment});
+    ground = Make("ground", "", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
+    groundDepth = Make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
+    sea = Make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
+    flecks = Make("flecks", "", {FleckVertex}, {FleckFragment});
 
     shadow = gl::Texture::Depth(ivec2(ShadowSize));
     glBindFramebuffer(GL_FRAMEBUFFER, shadows);
@@ -366,14 +373,16 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
   // The figures among them move by parts. A batch is all of one kind: a model either has clips or not.
   const bool figures = (batch.seen.empty() ? batch.hidden : batch.seen)[0].parts > 0;
   const Resources& made = *made_;
-  const bool lamps = batch.layer == Layer::Large && light.lamp != vec3(0); // by day they are out
-  const gl::Program& program = shadow                        ? (figures ? made.figuresDepth : made.solidDepth)
-                               : batch.layer == Layer::Flat  ? made.flat
-                               : batch.layer == Layer::Flame ? made.flames
-                               : batch.layer == Layer::Cloud ? made.clouds
-                               : lamps                       ? (figures ? made.largeFigures : made.large)
-                               : figures                     ? made.figures
-                                                             : made.solid;
+  unsigned kind = figures ? unsigned(Figures) : 0;
+  if (shadow) kind |= Depth;
+  else if (batch.layer == Layer::Flat) kind |= Flat;
+  else if (batch.layer == Layer::Flame) kind |= Flame;
+  else if (batch.layer == Layer::Cloud) kind |= Cloud;
+  else {
+    if (batch.layer == Layer::Large && light.lamp != vec3(0)) kind |= Large; // by day they are out
+    if (level.facets) kind |= Facets;
+  }
+  const gl::Program& program = made.Models(kind);
   Use(program, shadow ? sunThrough_ : through_);
   glBindVertexArray(buffers.array);
   glBindBuffer(GL_ARRAY_BUFFER, made.instances);

@@ -32,8 +32,11 @@ void light(vec3 p, vec3 n, float open, float lamp, float dark, out vec3 around, 
   around += uFire * (max(dot(n, way) * inversesqrt(far), 0.) * .75 + .25) * open / (1. + far * uBeacon.w);
   around += uLamp * lamp * open * clamp(1.5 - (p.y - uWater) * .33, 0., 1.) * (.75 - n.y * .25);
 }
+float mist(vec3 p, float seen) {
+  return max(clamp((length(uEye - p) - uTime.z) / 60., 0., .5), (1. - seen) * .92);
+}
 void mist(vec3 p, float seen, inout vec3 around, inout vec3 sun) {
-  float fog = max(clamp((length(uEye - p) - uTime.z) / 60., 0., .5), (1. - seen) * .92);
+  float fog = mist(p, seen);
   around = mix(around, uFog, fog); sun *= 1. - fog;
 }
 )";
@@ -51,7 +54,8 @@ vec4 grade(vec3 c) { // a soft shoulder, gamma 2, and a little contrast
 )";
 
 // PARTS: figures with moving parts. LARGE: looks up the lamps for each corner. DEPTH: for the shadows.
-// CLOUD, FLAME, FLAT: see Layer.
+// CLOUD, FLAME, FLAT: see Layer. FACETS: faces take everything but their shade from their last corner, so that they can
+// share the others.
 inline constexpr const char* ModelVertex = R"(
 layout(location=0) in vec3 aPlace; layout(location=1) in vec4 aNormal; // and glow
 layout(location=2) in vec4 aColor; // and shade
@@ -67,6 +71,8 @@ vec4 row(int i) { return texelFetch(uParts, ivec2(i & 1023, i >> 10), 0); }
 out vec4 vColor; out vec3 vRing;
 #elif defined(FLAME)
 out vec3 vColor;
+#elif defined(FACETS)
+flat out vec3 vAround, vSun, vPlus, vLift; out vec3 vShadow; out float vOpen;
 #else
 out vec3 vAround, vSun, vShadow;
 #endif
@@ -101,7 +107,11 @@ void main() {
 #ifdef LARGE
   lamp = map(w).r;
 #endif
+#ifdef FACETS
+  vOpen = aColor.a; light(w, n, 1., lamp, iThere.z, vAround, vSun);
+#else
   light(w, n, aColor.a, lamp, iThere.z, vAround, vSun);
+#endif
 #ifdef CLOUD // white crowns on a blue foot, hardly any other shade, or they turn into balloons
   float high = smoothstep(-.5, 1.1, aPlace.y + .25 * n.y); seen = 1.;
   vAround = mix(uFog * .8 + uSun * .13 + uSky * .16, uFog * .62 + uSun * .31 + uSky * .34, high)
@@ -111,21 +121,32 @@ void main() {
 #endif
   vAround *= own; vSun *= own;
   float glow = aNormal.w * iMore.z;
-  if (aNormal.w > .95) vAround += own * max(uTime.y, .35) * 1.6 * glow;                  // a lamp
-  else if (aNormal.w > 0.) vAround += vec3(1.2, .52, .13) * uTime.y * glow;              // a window or doorway
-  mist(w, seen, vAround, vSun);
+  vec3 shine = glow * (aNormal.w > .95 ? own * max(uTime.y, .35) * 1.6 : vec3(1.2, .52, .13) * uTime.y); // lamp or window
+#ifdef FACETS
+  float fog = mist(w, seen);
+  vAround *= 1. - fog; vSun *= 1. - fog; vPlus = mix(shine, uFog, fog);
+  vShadow = (uShadowFrom * vec4(w, 1.)).xyz; vLift = mat3(uShadowFrom) * (n * .035);
+#else
+  vAround += shine; mist(w, seen, vAround, vSun);
   vShadow = (uShadowFrom * vec4(w + n * .035, 1.)).xyz;
+#endif
 #endif
 }
 )";
 
 inline constexpr const char* ModelFragment = R"(
-in vec3 vAround, vSun, vShadow; out vec4 color;
+out vec4 color;
+#ifdef FACETS
+flat in vec3 vAround, vSun, vPlus, vLift; in vec3 vShadow; in float vOpen;
+void main() { color = grade(vAround * vOpen + vPlus + vSun * ((.55 + .45 * vOpen) * lit(vShadow + vLift))); }
+#else
+in vec3 vAround, vSun, vShadow;
 #ifdef CLOUD
 in float vFade; // soft towards the outline
 void main() { color = grade(vAround + vSun) * (vFade * .96); }
 #else
 void main() { color = grade(vAround + vSun * lit(vShadow)); }
+#endif
 #endif
 )";
 

@@ -121,7 +121,7 @@ void Stage::AddModel(Model& model) {
   const Box& box = model.box_;
   const vec2 middle(box.Center().x, box.Center().z);
   const float explored = Explored(middle);
-  model.seen_ = explored > .03f && renderer_.Sees({box.low - .3f, box.high + .3f});
+  model.seen_ = explored > .03f && renderer_.Sees({box.low - .3f, box.high + .3f}) && !Floats(mesh, middle, .5f);
   if (!model.seen_ && !renderer_.MayShadow(box)) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
@@ -143,7 +143,7 @@ void Stage::AddModel(Model& model) {
       std::copy_n(&m[0], 3, &rows[i * 3]);
     }
   }
-  const vec3 size = box.Size();
+  const vec3 size = mesh.box.Size();
   const bool large = std::max(size.x, size.z) > .9f && !Walks(mesh);
   renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : large ? Layer::Large : Layer::Solid, model.seen_);
   if (!model.seen_) return;
@@ -234,11 +234,9 @@ void Stage::AddGrowth() {
       if (!seen && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
       if (growth.small && ground_->map_->Built(middle.x, middle.y)) continue;
-      // What is tall goes as soon as there is haze at its foot, or its top would float on it.
       Instance instance = growth.instance;
       instance.seen = Explored(middle);
-      if (instance.seen < (growth.small ? .03f : .85f)) continue;
-      if (!growth.small && Explored(middle + vec2(0, 1)) < .85f) continue;
+      if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
       Shade(instance, middle);
       AddResting(*growth.mesh, instance, seen);
     }
@@ -272,6 +270,12 @@ float Stage::Explored(vec2 at) const {
   const float ragged = ground_ ? ground_->loaded_->Ragged(at.x, at.y) : .5f;
   return glm::smoothstep(-1.2f, 1.2f,
                          std::max(inside(renderer_.clear[0]), inside(renderer_.clear[1])) - (ragged - .5f) * 3);
+}
+
+// Whether haze hides the foot of a tree: its top would float on it.
+bool Stage::Floats(const Mesh& mesh, vec2 at, float clear) const {
+  const float height = mesh.box.high.y;
+  return height > 1.5f && height < 4 && std::min(Explored(at), Explored(at + vec2(0, 1))) < clear;
 }
 
 // What the place does to the light on a model.

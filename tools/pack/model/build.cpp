@@ -199,6 +199,7 @@ private:
         triangle.glow = line.Number("glow", 0);
         triangle.sway = line.Number("sway", 0);
         triangle.part = part;
+        triangle.smooth = smooth;
         for (int k = 0; k < 3; ++k) {
           triangle.corners[k] = v[k];
           triangle.normals[k] = glm::normalize(smooth ? soft[key(v[k])] : across);

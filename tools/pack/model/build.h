@@ -11,6 +11,7 @@ struct Triangle {
   int name = 0; // of its colour
   float tone = 1, glow = 0, sway = 0;
   int part = 0;
+  bool smooth = false;
 };
 
 struct Built {

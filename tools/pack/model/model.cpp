@@ -5,23 +5,97 @@
 namespace ember::pack {
 namespace {
 
-Mesh::Level ToLevel(const std::vector<Triangle>& triangles, const Box& box) {
-  Mesh::Level level;
-  std::map<std::array<char, sizeof(MeshVertex)>, uint16_t> known; // flat faces share few corners, smooth ones most
+MeshVertex Corner(const Triangle& triangle, int k, const Box& box) {
   const auto byte = [](float value) { return uint8_t(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
+  MeshVertex vertex{};
+  vertex.place = triangle.corners[k];
+  for (int axis = 0; axis < 3; ++axis) vertex.normal[axis] = int8_t(std::lround(triangle.normals[k][axis] * 127));
+  vertex.glow = int8_t(std::lround(triangle.glow * 127));
+  vertex.shade = byte(triangle.shade[k]);
+  vertex.part = uint8_t(triangle.part);
+  const float height = std::max(box.high.y, .5f); // leaves' tips move most
+  vertex.sway = byte(triangle.sway * std::min(glm::length(vertex.place - vec3(0, box.high.y * .45f, 0)) / height, 1.f));
+  vertex.name = uint8_t(triangle.name);
+  vertex.tone = uint8_t(std::clamp(std::lround(triangle.tone * 128), 0l, 255l));
+  return vertex;
+}
+
+using PlaceKey = std::array<char, sizeof(vec3) + 2>;
+PlaceKey KeyOf(const MeshVertex& vertex) {
+  PlaceKey key;
+  std::memcpy(key.data(), &vertex.place, sizeof(vec3));
+  key[sizeof(vec3)] = char(vertex.part);
+  key[sizeof(vec3) + 1] = char(vertex.sway);
+  return key;
+}
+
+// Corners of different faces at one place share a vertex as long as their shade agrees. Of flat faces only the last
+// corner tells the normal and the colour, so each needs a single vertex of its own: a third of the usual number.
+class Facets {
+public:
+  explicit Facets(const Box& box) : box_(box) { level.facets = true; }
+  Mesh::Level level;
+
+  void Add(const Triangle& triangle) {
+    MeshVertex corners[3];
+    for (int k = 0; k < 3; ++k) corners[k] = Corner(triangle, k, box_);
+    int last = 2;
+    for (int k = 0; k < 3; ++k)
+      if (Find(corners[k], true) >= 0) last = k;
+    const uint16_t own = Take(corners[last], true);
+    level.triangles.push_back(Take(corners[(last + 1) % 3], false));
+    level.triangles.push_back(Take(corners[(last + 2) % 3], false));
+    level.triangles.push_back(own);
+  }
+
+private:
+  static bool SameFace(const MeshVertex& a, const MeshVertex& b) {
+    return std::equal(a.normal, a.normal + 3, b.normal) && a.glow == b.glow && a.name == b.name && a.tone == b.tone;
+  }
+  // A vertex that will do, or -1. As a last corner it must belong to no other face.
+  int Find(const MeshVertex& corner, bool last) const {
+    const auto found = at_.find(KeyOf(corner));
+    if (found == at_.end()) return -1;
+    for (uint16_t place : found->second) {
+      const MeshVertex& known = level.vertices[place];
+      if (std::abs(known.shade - corner.shade) > 12) continue;
+      if (!last || !taken_[place] || SameFace(known, corner)) return place;
+    }
+    return -1;
+  }
+  uint16_t Take(const MeshVertex& corner, bool last) {
+    int place = Find(corner, last);
+    if (place < 0) {
+      place = int(level.vertices.size());
+      level.vertices.push_back(corner);
+      taken_.push_back(false);
+      at_[KeyOf(corner)].push_back(uint16_t(place));
+    }
+    if (last) {
+      const uint8_t shade = level.vertices[size_t(place)].shade;
+      level.vertices[size_t(place)] = corner;
+      level.vertices[size_t(place)].shade = shade;
+      taken_[size_t(place)] = true;
+    }
+    return uint16_t(place);
+  }
+
+  const Box& box_;
+  std::vector<bool> taken_;
+  std::map<PlaceKey, std::vector<uint16_t>> at_;
+};
+
+Mesh::Level ToLevel(const std::vector<Triangle>& triangles, const Box& box, bool evenlyLit) {
+  if (evenlyLit && std::none_of(triangles.begin(), triangles.end(), [](const Triangle& t) { return t.smooth; })) {
+    Facets facets(box);
+    for (const Triangle& triangle : triangles) facets.Add(triangle);
+    return std::move(facets.level);
+  }
+  Mesh::Level level;
+  std::map<std::array<char, sizeof(MeshVertex)>, uint16_t> known; // smooth faces share most corners
   for (const Triangle& triangle : triangles)
     for (int k = 0; k < 3; ++k) {
-      MeshVertex vertex{};
-      vertex.place = triangle.corners[k];
-      for (int axis = 0; axis < 3; ++axis) vertex.normal[axis] = int8_t(std::lround(triangle.normals[k][axis] * 127));
-      vertex.glow = int8_t(std::lround(triangle.glow * 127));
-      vertex.shade = byte(triangle.shade[k]);
-      vertex.part = uint8_t(triangle.part);
-      const float height = std::max(box.high.y, .5f); // leaves' tips move most
-      vertex.sway =
-          byte(triangle.sway * std::min(glm::length(vertex.place - vec3(0, box.high.y * .45f, 0)) / height, 1.f));
-      vertex.name = uint8_t(triangle.name);
-      vertex.tone = uint8_t(std::clamp(std::lround(triangle.tone * 128), 0l, 255l));
+      const MeshVertex vertex = Corner(triangle, k, box);
       std::array<char, sizeof vertex> bytes;
       std::memcpy(bytes.data(), &vertex, sizeof vertex);
       const auto [place, fresh] = known.try_emplace(bytes, uint16_t(level.vertices.size()));
@@ -79,7 +153,9 @@ std::string PackedModel::Finish() const {
 
 std::string PackedModel::Bytes() const {
   Mesh mesh = mesh_;
-  for (int i = 0; i < Mesh::Levels; ++i) mesh.levels[i] = ToLevel(levels_[i], mesh_.box);
+  const vec3 size = mesh.box.Size(); // near lamps and on large ones, light changes within a face
+  const bool evenlyLit = mesh.anchors.empty() && std::max(size.x, size.z) < 3.2f;
+  for (int i = 0; i < Mesh::Levels; ++i) mesh.levels[i] = ToLevel(levels_[i], mesh_.box, evenlyLit);
   return mesh.Pack();
 }
 
