@@ -10,7 +10,7 @@ void FrameAnimation::Play(const std::string& from) {
   pictures_ = archive.empty() ? std::vector<std::string>() : Use<Content>().All(archive, "sprite");
   std::sort(pictures_.begin(), pictures_.end());
   time_ = 0;
-  shown_ = -1;
+  shown_ = pictures_.size();
   OnFrame();
 }
 
@@ -18,15 +18,16 @@ void FrameAnimation::OnEnable() { Play(archive); }
 
 void FrameAnimation::OnFrame() {
   Image* image = Get<Image>();
-  const int count = int(pictures_.size());
-  if (!image || count == 0 || (!loop && shown_ == count - 1)) return;
-  const int picture = int(time_ * rate);
+  if (!image || pictures_.empty()) return;
+  size_t picture = size_t(time_ * rate);
   time_ += InWorld().clock.Delta();
-  const int next = loop ? picture % count : std::min(picture, count - 1);
-  if (next == shown_) return;
-  shown_ = next;
-  image->SetSprite(archive + "/" + pictures_[size_t(next)]);
-  if (!loop && next == count - 1) ended();
+  if (!loop && picture >= pictures_.size()) {
+    ended();
+    return Object().SetActive(false);
+  }
+  picture %= pictures_.size();
+  if (picture != shown_) image->SetSprite(archive + "/" + pictures_[picture]);
+  shown_ = picture;
 }
 
 } // namespace ember

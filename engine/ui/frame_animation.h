@@ -1,4 +1,5 @@
-// Shows the pictures of an archive one after another on the object's image.
+// Shows the pictures of an archive one after another on the object's image. Unless it loops, the object hides after
+// the last one.
 #pragma once
 #include "engine/ui/image.h"
 
@@ -19,7 +20,7 @@ public:
 private:
   std::vector<std::string> pictures_;
   float time_ = 0;
-  int shown_ = -1;
+  size_t shown_ = 0;
 };
 
 } // namespace ember

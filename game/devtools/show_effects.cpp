@@ -8,10 +8,9 @@
 namespace Orbek {
 
 SCRIPT_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
-  SceneObject* speaker = World::Get().Scene().Find("monkey");
   auto* bubble = PoolMgr::Ins().Spawn<DialogWorld>("DialogWorld");
-  if (!bubble || !speaker) return;
-  bubble->move_pos = speaker;
+  if (!bubble) return;
+  bubble->move_pos = World::Get().Scene().Find("monkey"); // without one the island speaks
   bubble->StartAnimate(arguments);
 }
 

@@ -1,8 +1,9 @@
 #include "game/framework/asset_download.h"
 #include "engine/core/log.h"
-#include "engine/core/read_fields.h"
+#include "engine/core/task.h"
 #include "engine/platform/digest.h"
 #include "engine/platform/http.h"
+#include "game/framework/json_serializ.h"
 #include "game/framework/paths.h"
 
 namespace Orbek {
@@ -17,15 +18,19 @@ bool IsPlain(const std::string& name) {
   return !name.empty() && name[0] != '.' && name.find_first_of(std::string("/\\:\0", 4)) == name.npos;
 }
 
+MD5Info Plain(MD5Info list) {
+  for (auto& [name, digest] : std::exchange(list.md5Dic, {}))
+    if (IsPlain(name)) list.md5Dic.Set(name, digest);
+    else LogError("This is no name of an archive: " + name);
+  return list;
+}
+
 std::optional<MD5Info> ReadList(const std::optional<std::string>& text, const char* wrong) {
   if (!text) return {};
   try {
-    MD5Info list, plain;
+    MD5Info list;
     Read(ParseJson(*text, AssetDownLoadMgr::md5FileName), list, {LogMistake});
-    for (auto& [name, digest] : std::exchange(list.md5Dic, {}))
-      if (IsPlain(name)) list.md5Dic.Set(name, digest);
-      else LogError("This is no name of an archive: " + name);
-    return list;
+    return Plain(std::move(list));
   } catch (const std::exception& error) {
     LogError(std::string(wrong) + error.what());
     return {};
@@ -56,11 +61,14 @@ ReturnColde Download(const std::string& address, const Path& target, const std::
     return ReturnColde::Fail;
   }
   std::filesystem::rename(part, target, none);
-  return none ? ReturnColde::Fail : ReturnColde::Complete;
+  if (none) return ReturnColde::Fail;
+  LogError("下载AB包：" + target.filename().string());
+  return ReturnColde::Complete;
 }
 
 } // namespace
 
+// Every step goes into the log as an error, so that it shows in reports of players.
 Task<ReturnColde> AssetDownLoadMgr::CheckDownload() {
   if (!TakeShipped()) co_return ReturnColde::Fail;
   const ReturnColde copied = co_await Copy();
@@ -70,19 +78,16 @@ Task<ReturnColde> AssetDownLoadMgr::CheckDownload() {
 
 // The list that came with the game stands in for a missing or an older one.
 bool AssetDownLoadMgr::TakeShipped() {
-  const auto text = Use<Content>().Resource("MD5File");
-  const auto shipped = ReadList(text, "包体内部没有打入MD5文件");
+  const auto shipped = ReadList(Use<Content>().Resource("MD5File"), "包体内部没有打入MD5文件");
   if (!shipped) return LogError("包体内部没有打入MD5文件"), false;
-  auto kept = ReadFile(ListFile());
-  if (kept) Scramble(*kept);
-  local_ = ReadList(kept, "读取Local MD5Info出错");
+  local_.reset();
+  if (std::error_code none; std::filesystem::exists(ListFile(), none))
+    if (auto kept = JsonSerializ::DeserializeObj<MD5Info>(ListFile())) local_ = Plain(std::move(*kept));
   lastGameVersion = (local_ ? *local_ : *shipped).gameVersion;
   isCoverd = local_ && local_->gameVersion.versionCode < shipped->gameVersion.versionCode;
   if (!local_ || isCoverd) {
     local_ = shipped;
-    std::string scrambled = *text;
-    Scramble(scrambled);
-    WriteFile(ListFile(), scrambled);
+    JsonSerializ::SerializeObj(ListFile(), *local_);
   }
   curGameVersion = local_->gameVersion;
   return true;
@@ -97,6 +102,7 @@ Task<ReturnColde> AssetDownLoadMgr::Copy() {
         LogError("复制文件出错:" + name);
         return ReturnColde::Fail;
       }
+      LogError("复制文件:" + name);
     }
     return ReturnColde::Complete;
   });
@@ -111,6 +117,7 @@ Task<ReturnColde> AssetDownLoadMgr::Fetch() {
   if (!list) co_return ReturnColde::ServerError;
   const auto update = [wanted = list->md5Dic, base, to = PlatformLoadPath::GetArchiveLocalPath()] {
     const Files missing = Differing(wanted);
+    LogError(missing.empty() ? "没有需要更新的资源" : "开始下载更新资源");
     for (auto& [name, digest] : missing) {
       const ReturnColde one = Download(base + "/AssetBundle/" + name, to / name, digest);
       if (one != ReturnColde::Complete) return one;
@@ -118,12 +125,9 @@ Task<ReturnColde> AssetDownLoadMgr::Fetch() {
     return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
   };
   const ReturnColde result = co_await InBackground(update);
-  if (result == ReturnColde::Complete) {
-    std::string scrambled = *text;
-    Scramble(scrambled);
-    WriteFile(ListFile(), scrambled);
-  }
-  LogInfo("下载完毕：" + std::to_string(int(result)));
+  if (result == ReturnColde::Complete) JsonSerializ::SerializeObj(ListFile(), *(local_ = list));
+  static constexpr const char* Names[] = {"DontNeedUpdate", "Complete", "ServerError", "Fail"};
+  LogInfo(std::string("下载完毕：") + Names[int(result)]);
   co_return result;
 }
 

@@ -1,11 +1,14 @@
 #include "game/framework/auto_hide.h"
+#include "engine/physics/physics.h"
 #include "game/framework/pool_mgr.h"
 
 namespace Orbek {
 COMPONENT(AutoDespawn)
 COMPONENT(AutoHide)
+COMPONENT(AutoHide_Alpha)
 COMPONENT(CloseSelf)
 COMPONENT(GameStarHide)
+COMPONENT(HideCollider)
 
 void AutoDespawn::OnEnable() { PoolMgr::Ins().Despawn(&Object(), DespawnTime); }
 
@@ -22,6 +25,12 @@ void AutoHide::OnFrame() {
   if (left_ <= 0) Object().SetActive(false);
 }
 
+void AutoHide_Alpha::OnShow() {
+  if (left_ > 0) return;
+  Object().GetOrAdd<Group>().opacity = 1;
+  AutoHide::OnShow();
+}
+
 void CloseSelf::OnStart() {
   if (close) close->clicked.Listen(*this, [this] { Object().SetActive(false); });
 }
@@ -33,5 +42,8 @@ void CloseSelf::OnFrame() {
 }
 
 void GameStarHide::OnStart() { Object().SetActive(false); }
+void HideCollider::OnCreate() {
+  if (auto* collider = Get<Collider>()) collider->SetEnabled(false);
+}
 
 } // namespace Orbek

@@ -1,6 +1,7 @@
 // Objects that go by themselves after a time.
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/group.h"
 #include "game/framework/orbek.h"
 
 namespace Orbek {
@@ -23,8 +24,15 @@ public:
   void SetHideTime(float time) { hideTime = time; }
   void OnFrame() override;
 
-private:
+protected:
   float left_ = 0;
+};
+
+// Lets the countdown that runs end before another one begins.
+class AutoHide_Alpha : public AutoHide {
+public:
+  AutoHide_Alpha() { hideTime = 3; }
+  void OnShow();
 };
 
 // The same, or at a tap. The timer starts at 1: it stays for CloseTime - 1 seconds.
@@ -44,6 +52,12 @@ private:
 class GameStarHide : public Component {
 public:
   void OnStart() override;
+};
+
+// A shape that only the making of the scene needed.
+class HideCollider : public Component {
+public:
+  void OnCreate() override;
 };
 
 } // namespace Orbek

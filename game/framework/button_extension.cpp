@@ -45,12 +45,12 @@ void ComButton::OnDown(const Pointer&) {
   if (gray_) return;
   pressed_ = true;
   time_ = 0;
-  if (auto* picture = Get<Graphic>()) picture->SetOpacity(0.8f);
+  Object().GetOrAdd<Group>().opacity = 0.8f;
   Invoke();
 }
 void ComButton::OnUp(const Pointer&) {
   pressed_ = false;
-  if (auto* picture = Get<Graphic>()) picture->SetOpacity(1);
+  Object().GetOrAdd<Group>().opacity = 1;
 }
 void ComButton::OnFrame() {
   if (!m_IsLinking || !pressed_ || gray_) return;
@@ -59,13 +59,12 @@ void ComButton::OnFrame() {
   time_ = m_VaildTime;
   Invoke();
 }
-void ComButton::SetGray() {
-  gray_ = true;
-  if (auto* picture = Get<Graphic>()) picture->grey = true;
-}
-void ComButton::SetNormal() {
-  gray_ = false;
-  if (auto* picture = Get<Graphic>()) picture->grey = false;
+void ComButton::Look(bool gray) {
+  gray_ = gray;
+  Image* image = Get<Image>();
+  if (!image) return;
+  if (m_GraySprite.empty()) image->grey = gray;
+  else image->SetSprite(gray ? m_GraySprite : m_NormalSprite);
 }
 
 } // namespace Orbek

@@ -1,6 +1,7 @@
 // What buttons of the windows can do beyond a click.
 #pragma once
 #include "engine/ui/button.h"
+#include "engine/ui/group.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/framework/orbek.h"
@@ -47,21 +48,23 @@ class ComButton : public Component, public PressHandler {
 public:
   bool m_IsLinking = false; // repeats while it is held
   float m_VaildTime = 1, m_LickTime = 0.3f;
-  FIELDS(m_IsLinking, m_VaildTime, m_LickTime)
+  std::string m_NormalSprite, m_GraySprite; // its pictures; without them its own one turns grey
+  FIELDS(m_IsLinking, m_VaildTime, m_LickTime, m_NormalSprite, m_GraySprite)
 
   void AddListener(std::function<void()> action) { action_ = std::move(action); } // takes the earlier one's place
   void RemoveAllListeners() { action_ = nullptr; }
   void Invoke() {
     if (action_) action_();
   }
-  void SetGray();
-  void SetNormal();
+  void SetGray() { Look(true); }
+  void SetNormal() { Look(false); }
 
   void OnDown(const Pointer&) override;
   void OnUp(const Pointer&) override;
   void OnFrame() override;
 
 private:
+  void Look(bool gray);
   std::function<void()> action_;
   bool pressed_ = false, gray_ = false;
   float time_ = 0;

@@ -47,7 +47,9 @@ public:
   Ref<SceneObject> Icon;
   EffectType effectType = EffectType::Scale;
   FIELDS(Icon, effectType)
-  void OnStart() override { ObjMoEffect(*Icon); }
+  void OnStart() override {
+    if (Icon) ObjMoEffect(*Icon);
+  }
   void ObjMoEffect(SceneObject& icon);
   void Paues(bool isPause = true);
 

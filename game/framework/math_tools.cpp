@@ -74,6 +74,24 @@ int MathToolss::GetWeight(const OrderedMap<int, int>& weights) {
   return GetWeight(list);
 }
 
+bool MathToolss::IsInteger(std::string_view s) { return s.find_first_not_of("0123456789") == s.npos; }
+bool MathToolss::IsNumber(std::string_view s, int precision, int scale) {
+  const size_t point = scale > 0 ? s.find('.') : s.npos;
+  const std::string_view whole = s.substr(0, point), decimals = point == s.npos ? "" : s.substr(point + 1);
+  return !whole.empty() && IsInteger(whole) && int(whole.size()) <= precision && IsInteger(decimals) &&
+         int(decimals.size()) <= scale;
+}
+
+// The remainder goes by itself, so that nothing in between is too long for its type.
+int64_t BigIntExtension::Multiply(int64_t self, double number) {
+  const int64_t parts = Truncate<int64_t>(number * 10000);
+  return self / 10000 * parts + self % 10000 * parts / 10000;
+}
+int64_t BigIntExtension::Divid(int64_t self, double number) {
+  const int64_t parts = Truncate<int64_t>(number * 10000);
+  return self / parts * 10000 + self % parts * 10000 / parts;
+}
+
 float MathExtension::ConvertTwoDecimal(float value, int keepNum) { return RoundDecimal(value, keepNum); }
 float MathExtension::ConvertTwoDecimal(double value) { return float(RoundDecimal(value, 2)); }
 

@@ -4,6 +4,7 @@
 #include "engine/core/event.h"
 #include "engine/core/ordered_map.h"
 #include "game/framework/orbek.h"
+#include <algorithm>
 #include <span>
 #include <string>
 #include <vector>
@@ -36,6 +37,17 @@ struct MathToolss {
 
   // The value itself when the denominator is 0.
   static float Division(float value, float denominator) { return denominator == 0 ? value : value / denominator; }
+
+  // As many items, and each of the first among the second.
+  template <class T> static bool ListEquals(const std::vector<T>& one, const std::vector<T>& another) {
+    return one.size() == another.size() && std::all_of(one.begin(), one.end(), [&](const T& item) {
+             return std::find(another.begin(), another.end(), item) != another.end();
+           });
+  }
+
+  static bool IsInteger(std::string_view s); // nothing but digits, or nothing at all
+  // Up to `precision` digits; with a scale, maybe a point and up to `scale` more.
+  static bool IsNumber(std::string_view s, int precision = 32, int scale = 0);
 };
 
 struct MathExtension {
@@ -45,6 +57,12 @@ struct MathExtension {
   // The place of the drawn weight; the sum of them all when no total is given.
   static int GetIndexByWeight(std::span<const int> weights, int totalWeight = -1);
   static std::string CoverByteToUnit(int64_t byteLength);
+};
+
+// Large amounts times and by fractions, exact to four decimals of the fraction.
+struct BigIntExtension {
+  static int64_t Multiply(int64_t self, double number);
+  static int64_t Divid(int64_t self, double number); // by at least 0.0001
 };
 
 struct TimeHelp {

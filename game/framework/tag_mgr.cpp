@@ -1,19 +1,20 @@
 #include "game/framework/tag_mgr.h"
 
 namespace Orbek {
+namespace {
 
-std::string_view TagMgr::GetTag(TagType type) {
-  static constexpr std::string_view Names[] = {"StartTag", "WildMine",    "guolan",     "Monster", "Floor",
-                                               "Water",    "seaRover",    "MonsterBox", "Adv_Box", "Occupy",
-                                               "LuckyBox", "MonkeyBuild", "EndTag"};
-  return Names[int(type)];
-}
+constexpr std::string_view Tags[] = {"StartTag",   "WildMine", "guolan", "Monster",  "Floor",       "Water", "seaRover",
+                                     "MonsterBox", "Adv_Box",  "Occupy", "LuckyBox", "MonkeyBuild", "EndTag"};
+constexpr std::string_view Layers[] = {
+    "",        "",          "",        "",         "",      "",        "",           "default",  "SceneClicks",
+    "Player",  "Buildings", "Monster", "WildMine", "Floor", "MapScan", "MonsterBox", "clickBox", "advItem",
+    "NotShow", "EndLayer"};
 
-std::string_view TagMgr::GetLayer(LayerType type) {
-  static constexpr std::string_view Names[] = {"default",  "SceneClicks", "Player",  "Buildings",  "Monster",
-                                               "WildMine", "Floor",       "MapScan", "MonsterBox", "clickBox",
-                                               "advItem",  "NotShow",     "EndLayer"};
-  return Names[int(type) - int(LayerType::default_)];
-}
+} // namespace
+
+std::string_view TagMgr::GetTag(TagType type) { return Tags[int(type)]; }
+std::string_view TagMgr::GetLayer(LayerType type) { return Layers[int(type)]; }
+std::span<const std::string_view> TagMgr::ConverTagToArray() { return Tags; }
+std::span<const std::string_view> TagMgr::ConverLayerToArray() { return Layers; }
 
 } // namespace Orbek

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/physics/physics.h"
 #include "game/framework/orbek.h"
+#include <span>
 #include <string_view>
 
 namespace Orbek {
@@ -41,6 +42,8 @@ enum class LayerType : int {
 struct TagMgr {
   static std::string_view GetTag(TagType type); // an object's tag is its member's name
   static std::string_view GetLayer(LayerType type);
+  static std::span<const std::string_view> ConverTagToArray();   // by TagType
+  static std::span<const std::string_view> ConverLayerToArray(); // by layer number; the first ones are empty
   static uint32_t Mask(LayerType type) { return Layer(int(type)); }
 };
 

@@ -152,5 +152,13 @@ void UIMgr::Unload(const std::string& panelName) {
   AssetMgr::Ins().UnloadAsset(panelName);
   RemoveDic(panelName);
 }
+void UIMgr::ClearUIRoot() {
+  for (size_t level = size_t(UILevel::Bottom); level < levels.size(); ++level)
+    for (auto& window : levels[level]->Children()) window->Destroy();
+  initPanelList_.clear();
+  dicAllUI_.clear();
+  dicShowingUI_.clear();
+  ClearWaitList();
+}
 
 } // namespace Orbek

@@ -49,6 +49,8 @@ public:
   // Destroys a window and releases its archive.
   void Unload(const std::string& panelName);
   template <class T> void Unload() { Unload(World::NameOf(typeid(T))); }
+  // Destroys all windows but those of the world's widgets, and forgets them all.
+  void ClearUIRoot();
 
 private:
   using Windows = OrderedMap<std::string, Ref<UIBase>>; // by lower-case class name

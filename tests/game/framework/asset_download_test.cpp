@@ -1,6 +1,8 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/platform/digest.h"
 #include "game/framework/asset_download.h"
+#include "game/framework/game_version_mgr.h"
+#include "game/framework/json_serializ.h"
 #include "game/framework/paths.h"
 #include "tests/web_server.h"
 #include "tools/pack/write_archive.h"
@@ -15,9 +17,11 @@ struct AssetDownload : testing::Test {
   Path downloads = PlatformLoadPath::GetArchiveLocalPath();
 
   AssetDownload() {
-    pack::Asset list{"resources", "MD5File", List(1, {})};
-    std::filesystem::create_directories(folder.path / "content/AllAssetBundles/Andriod");
-    pack::WriteArchive(folder.path / "content/AllAssetBundles/Andriod/resources.ab", {&list});
+    const Path shipped = folder.path / "content/AllAssetBundles/Andriod";
+    pack::Asset list{"resources", "MD5File", List(3, {{"rope.ab", "old rope"}})};
+    pack::Asset version{"resources", "BuildInGameVersion", "{\"GameVersion\": 3}"};
+    WriteFile(shipped / "rope.ab", "old rope");
+    pack::WriteArchive(shipped / "resources.ab", {&version, &list});
     Use<Content>().SetFolder(folder.path / "content");
   }
 
@@ -30,7 +34,7 @@ struct AssetDownload : testing::Test {
     return list + "}}";
   }
   void Serve(const std::map<std::string, std::string>& files) {
-    server.files = {{"/Andriod/MD5File.txt", List(2, files)}};
+    server.files = {{"/Andriod/MD5File.txt", List(4, files)}};
     for (auto& [name, content] : files) server.files["/Andriod/AssetBundle/" + name] = content;
   }
   ReturnColde Update() {
@@ -62,6 +66,32 @@ TEST_F(AssetDownload, RefusesDamagedFilesAndPathsInNames) {
   EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData.data"));
   server.files.clear();
   EXPECT_EQ(Update(), ReturnColde::ServerError);
+}
+
+// Without a word from a server there is at least what came with the game.
+TEST_F(AssetDownload, ANewerGameBringsItsOwnArchives) {
+  const Path list = downloads / AssetDownLoadMgr::md5FileName;
+  for (const int kept : {2, 4}) {
+    JsonSerializ::SerializeObj(list,
+                               MD5Info{.gameVersion = {.versionCode = kept}, .allowUpdateList = {}, .md5Dic = {}});
+    EXPECT_NE(ReadFile(list)->front(), '{'); // scrambled
+    std::filesystem::remove(downloads / "rope.ab");
+    EXPECT_EQ(Update(), ReturnColde::ServerError);
+    EXPECT_EQ(AssetDownLoadMgr::Ins().GetLastGameVersion().versionCode, kept);
+    EXPECT_EQ(AssetDownLoadMgr::Ins().isCoverd, kept < 3);
+    EXPECT_EQ(ReadFile(downloads / "rope.ab"), kept < 3 ? std::optional<std::string>("old rope") : std::nullopt);
+  }
+}
+
+TEST_F(AssetDownload, TheVersionOfTheDeviceIsKept) {
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 3);
+  EXPECT_TRUE(GameVersionMgr::AddPlayerAssetStage(AssetStage::Basic));
+  EXPECT_TRUE(GameVersionMgr::AddPlayerAssetStage(AssetStage::Basic));
+  EXPECT_THAT(GameVersionMgr::GetAssetStageList(), testing::ElementsAre(AssetStage::Basic));
+  EXPECT_TRUE(GameVersionMgr::SaveGameVersion({.GameVersion = 5, .BundleVersion = 0, .AssetStageList = {}}));
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 5);
+  WriteFile(PlayerDataPath::PlayerGameVersionSavePath(), "damaged");
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 3);
 }
 
 } // namespace Orbek

@@ -1,7 +1,7 @@
 // How numbers, times and sizes are written, and how chances are drawn.
 #include "engine/core/random.h"
 #include "engine/core/world.h"
-#include "game/framework/math_tools.h"
+#include "game/framework/collections.h"
 
 namespace Orbek {
 
@@ -40,6 +40,45 @@ TEST(Numbers, TimesAndSizes) {
   const DateTime noon = DateTime::At(2030, 5, 4, 12);
   EXPECT_EQ(TimeHelp::TimeDuration(noon, noon.Plus(90.9)), 90);
   EXPECT_EQ(TimeHelp::TimeDuration(noon.Plus(90.9), noon, 60), 60);
+}
+
+TEST(Numbers, TypedOnesAreToldFromWords) {
+  struct Case {
+    const char* text;
+    int precision, scale;
+    bool expected;
+  };
+  for (const Case& c : {Case{"12", 32, 0, true}, Case{"123", 2, 0, false}, Case{"", 32, 0, false},
+                        Case{"1.5", 32, 0, false}, Case{"1.5", 3, 1, true}, Case{"1.", 3, 1, true},
+                        Case{"1.55", 3, 1, false}, Case{".5", 3, 1, false}, Case{"-1", 3, 1, false}})
+    EXPECT_EQ(MathToolss::IsNumber(c.text, c.precision, c.scale), c.expected) << c.text;
+}
+
+TEST(Numbers, LargeAmountsTimesFractions) {
+  const int64_t large = 4'000'000'000'000'000'000;
+  EXPECT_EQ(BigIntExtension::Multiply(large, 1.5), large / 2 * 3);
+  EXPECT_EQ(BigIntExtension::Multiply(-7, 0.5), -3);
+  EXPECT_EQ(BigIntExtension::Divid(large, 2.5), 1'600'000'000'000'000'000);
+  EXPECT_EQ(BigIntExtension::Divid(7, 0.5), 14);
+}
+
+TEST(Collections, MergeMixAndDraw) {
+  using Map = OrderedMap<int, int>;
+  Map map{{1, 10}};
+  AddRange(map, {{1, 11}, {2, 20}});
+  EXPECT_EQ(map.Get(1), 10);
+  AddRange(map, {{1, 11}}, true);
+  EXPECT_EQ(map.Get(1), 11);
+  EXPECT_EQ(Merge(map, Map{{2, 20}, {3, 30}}).size(), 3u);
+  EXPECT_THROW(Merge(map, Map{{2, 21}}), std::invalid_argument);
+  const auto any = [](int, int) { return true; };
+  EXPECT_EQ(Find(map, any, true).first, 1);
+  EXPECT_EQ(Find(map, any, false).first, 2);
+
+  std::vector<int> numbers{1, 2, 3, 4, 5};
+  EXPECT_EQ(RandomList(numbers).back(), 1);
+  EXPECT_THAT(RandomArray(numbers), testing::UnorderedElementsAre(1, 2, 3, 4, 5));
+  EXPECT_EQ(GetRandomWithPower(Map{{7, 1}, {9, 1}}), 7);
 }
 
 // A drawn number on the border between two belongs to the earlier one.

@@ -72,6 +72,7 @@ TEST_F(WindowsTest, AClosingWindowHearsNoSecondTap) {
   VideoCard& card = *game.Show<VideoCard>();
   game.Run(0.5s);
   int taps = 0;
+  game.GetWorld().clock.Pause(card); // a window that stops the game still opens and closes
   card.Close_Btn->clicked.Listen(card, [&] {
     ++taps;
     card.ClosePanel();

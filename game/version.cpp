@@ -1,1 +1,0 @@
-// Stands until the first kind of content has its packer.
