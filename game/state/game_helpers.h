@@ -7,7 +7,7 @@
 
 namespace ember {
 class Rect;
-class Sprite;
+struct Sprite;
 class Text;
 } // namespace ember
 enum class BuildFunType;
