@@ -63,7 +63,7 @@ private:
       ++idle;
       workCame.wait(lock, [] { return stopping || !work.empty(); });
       --idle;
-      if (stopping) return;
+      if (work.empty()) return; // a save that still waits for its turn is written all the same
       auto job = std::move(work.front());
       work.pop_front();
       lock.unlock();

@@ -113,8 +113,8 @@ private:
 // Has the main thread call this in its next frame. From any thread.
 void OnMainThread(std::function<void()> call);
 
-// Runs work on a worker thread. Work that may last must look at WorkMustStop now and then: the world waits for it when
-// it ends. Calls that then still wait for the main thread are dropped.
+// Runs work on a worker thread. The world waits for all of it when it ends, so work that may last must look at
+// WorkMustStop now and then. Calls that then still wait for the main thread are dropped.
 void OnWorker(std::function<void()> work);
 bool WorkMustStop();
 

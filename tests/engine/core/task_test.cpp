@@ -81,8 +81,14 @@ TEST_F(TaskTest, TheFirstAnswerCounts) {
 
 TEST(Tasks, EndWithTheWorld) {
   std::vector<std::string> story;
+  std::atomic<int> saved = 0;
   {
     World world;
+    for (int i = 0; i < 30; ++i) // more than there are threads
+      OnWorker([&] {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        ++saved;
+      });
     auto outer = [&]() -> Task<> {
       co_await Doubled(1, story);
       story.push_back("never");
@@ -97,6 +103,7 @@ TEST(Tasks, EndWithTheWorld) {
     patient();
   }
   EXPECT_THAT(story, ElementsAre("over"));
+  EXPECT_EQ(saved, 30);
 }
 
 } // namespace
