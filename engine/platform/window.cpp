@@ -10,6 +10,11 @@
 namespace ember {
 namespace {
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
+
+bool DrawnByProcessor() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return !name || std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
 } // namespace
 
 Window::Window(const Options& options) : offscreen_(options.offscreen) {
@@ -26,17 +31,34 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
   SDL_Rect room;
   if (!offscreen_ && SDL_GetDisplayUsableBounds(0, &room) == 0 && size.y > room.h - 40) // a phone is higher than a desk
     size = ivec2(vec2(size) * (float(room.h - 40) / float(size.y)));
-  window_ = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                             SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (offscreen_ ? 0 : SDL_WINDOW_RESIZABLE));
-  if (!window_) Fail("No window");
-  context_ = SDL_GL_CreateContext(static_cast<SDL_Window*>(window_));
-  if (!context_) Fail("No OpenGL ES 3.0");
+  // Soft edges cost a graphics card next to nothing, and a processor that draws by itself two thirds of its frames.
+  const bool smooth = !offscreen_ && Open(options.title, size, 4) && !DrawnByProcessor();
+  if (!smooth) {
+    Close();
+    if (!Open(options.title, size, 0)) Fail("No window with OpenGL ES 3.0");
+  }
   SDL_GL_SetSwapInterval(offscreen_ ? 0 : 1);
 }
 
+bool Window::Open(const std::string& title, ivec2 size, int samples) {
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLEBUFFERS, samples > 0);
+  SDL_GL_SetAttribute(SDL_GL_MULTISAMPLESAMPLES, samples);
+  SDL_Window* window =
+      SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                       SDL_WINDOW_OPENGL | SDL_WINDOW_ALLOW_HIGHDPI | (offscreen_ ? 0 : SDL_WINDOW_RESIZABLE));
+  window_ = window;
+  context_ = window ? SDL_GL_CreateContext(window) : nullptr;
+  return context_ != nullptr;
+}
+
+void Window::Close() {
+  if (context_) SDL_GL_DeleteContext(context_);
+  if (window_) SDL_DestroyWindow(static_cast<SDL_Window*>(window_));
+  context_ = window_ = nullptr;
+}
+
 Window::~Window() {
-  SDL_GL_DeleteContext(context_);
-  SDL_DestroyWindow(static_cast<SDL_Window*>(window_));
+  Close();
   SDL_Quit();
 }
 

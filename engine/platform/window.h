@@ -31,6 +31,8 @@ public:
   bool SavePng(const std::string& path) const;
 
 private:
+  bool Open(const std::string& title, ivec2 size, int samples);
+  void Close();
   void* window_ = nullptr;
   void* context_ = nullptr;
   bool offscreen_ = false;
