@@ -131,6 +131,14 @@ TEST_F(GameTest, TapsReachBasketsAndBoxes) {
   game.Tap(tip.Tips_Text->Object());
   EXPECT_EQ(taps, 0);
   EXPECT_FALSE(game.Showing<UITips>()); // the tap was for the tip
+  game.Show<UIIntroduce>({.m_Tittle = "Wood"});
+  game.Run(0.5s);
+  game.Tap(vec2(360, 640));
+  EXPECT_EQ(taps, 0);
+  EXPECT_FALSE(game.Showing<UIIntroduce>());
+  game.Run(0.5s);
+  game.Tap(vec2(360, 640));
+  EXPECT_EQ(taps, 1);
 }
 
 } // namespace Orbek

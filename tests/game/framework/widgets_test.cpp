@@ -52,6 +52,20 @@ TEST_F(Widgets, AButtonStopsRepeatingWhenItMayNotBePressed) {
   EXPECT_EQ(clicks, before);
 }
 
+TEST_F(Widgets, TextsGreyWithTheirButton) {
+  Button& button = widget.Add<Button>();
+  Text& text = widget.AddChild("text").Add<Text>();
+  text.color = vec4(1, 0, 0, 1);
+  widget.Add<ButtonExtension>().graysTxt = {&text};
+  Run(0.04);
+  button.interactable = false;
+  Run(0.04);
+  EXPECT_EQ(text.color, vec4(184, 180, 181, 255) / 255.f);
+  button.interactable = true;
+  Run(0.04);
+  EXPECT_EQ(text.color, vec4(1, 0, 0, 1));
+}
+
 // Its timer starts at 1, and a tap doesn't wind it up again.
 TEST_F(Widgets, WhatClosesByItselfKeepsItsTime) {
   Button& button = widget.Add<Button>();

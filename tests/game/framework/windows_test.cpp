@@ -1,4 +1,6 @@
 // Windows as players meet them: they open, close by themselves or at a tap, and close once.
+#include "engine/content/content.h"
+#include "engine/ui/frame_animation.h"
 #include "engine/ui/group.h"
 #include "game/framework/introduce.h"
 #include "game/framework/pop_anim.h"
@@ -65,6 +67,23 @@ TEST_F(WindowsTest, OpeningOneMayCloseOthers) {
   UIMgr::Ins().Unload<UITips>();
   EXPECT_EQ(Open(), "VideoCard");
   EXPECT_NE(game.Show<UITips>({.showTxt = "anew"}), nullptr);
+}
+
+TEST_F(WindowsTest, PicturesThatPlayOnceHideAfterTheLast) {
+  SceneObject& pictures = UIMgr::Ins().levels[int(UILevel::View)]->AddChild("pictures");
+  pictures.Add<Image>();
+  FrameAnimation& animation = pictures.Add<FrameAnimation>();
+  animation.loop = false;
+  animation.rate = 10;
+  int ended = 0;
+  animation.ended.Listen(animation, [&] { ++ended; });
+  animation.Play("loading");
+  const std::chrono::duration<double> length(0.1 * double(Use<Content>().All("loading", "sprite").size()));
+  game.Run(length - 0.05s);
+  EXPECT_TRUE(pictures.Active());
+  game.Run(0.1s);
+  EXPECT_FALSE(pictures.Active());
+  EXPECT_EQ(ended, 1);
 }
 
 // Its buttons may pay something.
