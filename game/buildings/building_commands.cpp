@@ -16,6 +16,12 @@ int KindOf(const std::string& name) {
   return LogError("There is no building \"" + name + "\"."), 0;
 }
 
+// What the other commands act on. Before its place is confirmed there is nothing to do with it.
+BuildingBase* Last() {
+  if (last && last->m_BuildSave) return last.get();
+  return LogError("There is no building yet, or its place isn't confirmed."), nullptr;
+}
+
 std::optional<vec3> Place(std::istream& words) {
   float x = 0, z = 0;
   char comma = 0;
@@ -47,23 +53,41 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "the same, and its place is confirmed") {
   Confirm();
 }
 SCRIPT_COMMAND(fill, "", "brings all materials to the site") {
-  for (auto& [material, amount] : BuildingBase::Mats(last->m_CreatBuildMinorMats())) last->FillMats(material, amount);
+  if (auto* site = Last())
+    for (auto& [material, amount] : BuildingBase::Mats(site->m_CreatBuildMinorMats())) site->FillMats(material, amount);
 }
-SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") { last->AddEdurance(std::atoi(arguments.c_str())); }
-SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") { last->QuickCreatComplete(); }
-SCRIPT_COMMAND(upgrade, "", "begins the next level") { last->UpLevelBuild(); }
-SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { last->m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
-SCRIPT_COMMAND(burn, "", "sets it on fire") { last->m_BuildInfoBase->SetCurrHP(0); }
-SCRIPT_COMMAND(repair, "", "makes it whole again") { last->m_BuildInfoBase->SetCurrHP(last->g_MaxHP()); }
-SCRIPT_COMMAND(demolish, "", "takes it away") { last->DestroyBuild(); }
+SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") {
+  if (auto* site = Last()) site->AddEdurance(std::atoi(arguments.c_str()));
+}
+SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") {
+  if (auto* site = Last()) site->QuickCreatComplete();
+}
+SCRIPT_COMMAND(upgrade, "", "begins the next level") {
+  if (auto* building = Last()) building->UpLevelBuild();
+}
+SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") {
+  if (auto* building = Last()) building->m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str()));
+}
+SCRIPT_COMMAND(burn, "", "sets it on fire") {
+  if (auto* building = Last()) building->m_BuildInfoBase->SetCurrHP(0);
+}
+SCRIPT_COMMAND(repair, "", "makes it whole again") {
+  if (auto* building = Last()) building->m_BuildInfoBase->SetCurrHP(building->g_MaxHP());
+}
+SCRIPT_COMMAND(demolish, "", "takes it away") {
+  if (auto* building = Last()) building->DestroyBuild();
+}
 SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
+  auto* building = Last();
+  if (!building) return;
   std::istringstream words(arguments);
-  last->MoveBuild();
-  if (const auto place = Place(words)) BuildingMgr::Ins().m_MoveBuildContral->SetMovePos(*place);
+  building->MoveBuild();
+  const auto& control = BuildingMgr::Ins().m_MoveBuildContral;
+  if (const auto place = Place(words); control && place) control->SetMovePos(*place);
 }
 SCRIPT_COMMAND(move, "X,Z", "moves it") {
   Command_pick(arguments);
-  Confirm();
+  if (BuildingMgr::Ins().m_MoveBuildContral) Confirm();
 }
 
 } // namespace Orbek

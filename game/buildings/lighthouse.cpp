@@ -4,7 +4,6 @@
 #include "game/buildings/building_base.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/language_mgr.h"
-#include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
@@ -41,7 +40,6 @@ void LightHouseBuild::OnLevelUpComplete() {
   SetViewDistance();
   ShowFires();
   GlobalFunction::ShowGameTip(LanguageMgr::GetNewTranstion(5, 6));
-  FOWMgr::Ins().BeginRender();
 }
 
 void LightHouseBuild::OnBuildUpData() {

@@ -135,6 +135,7 @@ void BuildingMgr::SetSelectPattern(bool on) {
 // ---- moving ----
 
 void BuildingMgr::MoveBuild(BuildingBase& building) {
+  if (!building.m_BuildComplete()) return;
   Cancle();
   m_MoveBuildContral = PoolMgr::Ins().Spawn<MoveBuildContral>("MoveBuildContral", &Object());
   if (!m_MoveBuildContral) return;
@@ -152,6 +153,7 @@ void BuildingMgr::MoveBuildComplete() {
   const auto building = m_MoveBuildContral->g_BuildingBase();
   EndMove();
   building->OnCompleteMoveBuild();
+  OnBuildMoveCallBack(*building);
 }
 void BuildingMgr::CancleMoveBuild() {
   const auto building = m_MoveBuildContral->g_BuildingBase();

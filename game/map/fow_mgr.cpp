@@ -7,9 +7,24 @@
 
 namespace Orbek {
 COMPONENT(FOWMgr)
+namespace {
+
+constexpr std::array Towers = {BuildFunType::defeTower1, BuildFunType::defeTower2, BuildFunType::defeTower3,
+                               BuildFunType::defeTower4};
+bool Shines(BuildFunType kind) {
+  return kind == BuildFunType::LightHouse || std::find(Towers.begin(), Towers.end(), kind) != Towers.end();
+}
+
+} // namespace
 
 void FOWMgr::OnInit() {
   gradientFactor = Const_DataGetter::Data().NightExceFactor;
+  const auto follow = [this](const BuildingBase& light) {
+    if (Shines(light.m_BuildFunType())) BeginRender();
+  };
+  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [=](BuildFunType, BuildingBase& light) { follow(light); });
+  BuildingMgr::OnBuildMoveCallBack.Listen(*this, follow);
+  BuildingMgr::OnBuildDesCallBack.Listen(*this, follow);
   BeginRender();
   SetUnexploredAlpha(0);
   chengColorAlp_toNight = !GMData::Data().mDayData.isDayOrNight;
@@ -22,8 +37,7 @@ void FOWMgr::BeginRender() {
     PaintCircle(rgba, textureSize, {at.x, at.z}, float(texels), gradientFactor);
   };
   const BuildingMgr& all = BuildingMgr::Ins();
-  for (BuildFunType tower :
-       {BuildFunType::defeTower1, BuildFunType::defeTower2, BuildFunType::defeTower3, BuildFunType::defeTower4})
+  for (BuildFunType tower : Towers)
     for (const auto& building : all.OfKind(tower))
       light(*building, DefenseTower_DataGetter::GetDataBySameID(building->g_BuildID(), building->g_BuildLevel() - 1)
                            .illuminateRange);

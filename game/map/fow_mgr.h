@@ -5,7 +5,7 @@
 
 namespace Orbek {
 
-// Lies on the object of the darkness. The picture is painted anew only when somebody asks for it.
+// Lies on the object of the darkness. The picture is painted anew only when a light comes, moves or goes.
 class FOWMgr : public Singleton<FOWMgr> {
 public:
   static constexpr int textureSize = 800; // texels
@@ -13,7 +13,7 @@ public:
   float gradientFactor = 0.3f;            // soft part of a circle's radius
 
   void OnInit();
-  void BeginRender(); // a light has come, moved or gone
+  void BeginRender(); // paints the picture anew
   // How dark it is where no light reaches, from 0. Day and night turn it.
   float UnexploredAlpha();
   void SetUnexploredAlpha(float alpha);
