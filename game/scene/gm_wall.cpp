@@ -79,7 +79,7 @@ void GMWall::SetShowWall(int build, int level) {
   SetHp();
   ShowOnly(Wall, saved);
   ShowOnly(Obstacles, saved);
-  TurnGate(OpenCloseFoors);
+  After(*this, 0, [this] { TurnGate(OpenCloseFoors); }); // once the new gate stands
 }
 
 void GMWall::OnInti() {

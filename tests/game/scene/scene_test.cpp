@@ -1,6 +1,7 @@
 // The first island, played with the real content.
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
+#include "engine/world/model.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/map/grid_map_mgr.h"
@@ -128,6 +129,12 @@ TEST_F(FirstIsland, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
 
 TEST_F(FirstIsland, TheWallGrowsWithTheLighthouse) {
   GMWall& wall = GMWall::Ins();
+  // Degrees by which the doors of the shown gate stand open.
+  const auto opening = [&] {
+    const Model& gate = *wall.Wall[size_t(wall.dataId()) - 1]->GetBelow<Model>();
+    return glm::degrees(std::acos(gate.PartMatrix(gate.FindPart("door.L"))[0].x));
+  };
+  EXPECT_GT(opening(), 45) << "it is day";
   const MapGrid& beyond = *GridMapMgr::Ins().GetMapGrid(vec3(-11.5f, 0, -2.5f));
   EXPECT_FALSE(beyond.m_IsCanCreat);
   const int hp = wall.allHp;
@@ -140,6 +147,8 @@ TEST_F(FirstIsland, TheWallGrowsWithTheLighthouse) {
   EXPECT_TRUE(wall.Wall[1]->Active());
   EXPECT_FALSE(wall.Wall[0]->Active());
   EXPECT_TRUE(beyond.m_IsCanCreat);
+  game.Run(2s);
+  EXPECT_GT(opening(), 45) << "the new gate knows the time, too";
 }
 
 TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
