@@ -23,6 +23,11 @@ TEST_F(GameTest, ATipClosesByItselfAfterTwoSeconds) {
   EXPECT_FALSE(game.Showing<UITips>());
   game.Run(1s);
   EXPECT_FALSE(tip->Object().Active());
+
+  game.Show<UITips>({.showTxt = "", .m_isHonorTip = true});
+  game.Run(0.5s);
+  game.Tap(*tip->m_HonorTipObj); // or at a tap
+  EXPECT_FALSE(game.Showing<UITips>());
 }
 
 // Names of the open windows, but for those that are always there.
