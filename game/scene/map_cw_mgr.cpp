@@ -2,6 +2,7 @@
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/raycast_mgr.h"
@@ -42,6 +43,10 @@ void MapCWMgr::OnStart() {
   RaycastMgr::tapped.Listen(*this, [this](SceneObject& tapped) { OnTap(tapped); });
   WMMgr::OnStroke.Listen(*this, [this](WildMine& node) { OnStroke(node); });
   WMMgr::OnUsedUp.Listen(*this, [this](WildMine& node) { OnUsedUp(node); });
+  if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo)
+    lighthouse->m_OnAddMat.Listen(*this, [this, at = lighthouse](int fuel) {
+      Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel);
+    });
   const AyDataInfo& saved = GMData::Data();
   if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
   if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});
