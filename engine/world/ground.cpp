@@ -57,7 +57,7 @@ void Ground::Prepare() {
     for (vec4 place : decor.places) {
       const vec3 at(place.x, Height(place.x, place.y), place.y);
       const mat4 matrix = glm::scale(glm::rotate(glm::translate(mat4(1), at), place.z, vec3(0, 1, 0)), vec3(place.w));
-      Growth growth{mesh, Instance(matrix), Around(mesh->box, matrix), mesh->box.high.y < .6f};
+      Growth growth{mesh, Instance(matrix), Around(mesh->box, matrix), mesh->box.high.y < 1.2f};
       growth.instance.brightness = 1 + (Hash(place.x, place.y) - .5f) * .28f;
       const ivec2 square = glm::clamp(ivec2((vec2(place) + from.size / 2) / GrowthSquare), ivec2(0), ivec2(across - 1));
       growth_[size_t(square.y * across + square.x)].push_back(growth);

@@ -223,6 +223,14 @@ void Stage::AddLamps() {
   }
 }
 
+// A bush that grows beside a wall reaches into the house.
+static bool StandsInBuilding(const GroundMap& map, const Box& plant) {
+  const vec3 middle = plant.Center(), half = (plant.high - plant.low) * .35f;
+  return map.Built(middle.x, middle.z) || map.Built(middle.x - half.x, middle.z) ||
+         map.Built(middle.x + half.x, middle.z) || map.Built(middle.x, middle.z - half.z) ||
+         map.Built(middle.x, middle.z + half.z);
+}
+
 void Stage::AddGrowth() {
   for (const auto& square : ground_->growth_) {
     if (square.empty()) continue;
@@ -233,7 +241,7 @@ void Stage::AddGrowth() {
       const bool seen = renderer_.Sees(growth.box);
       if (!seen && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
-      if (growth.small && ground_->map_->Built(middle.x, middle.y)) continue;
+      if (growth.small && StandsInBuilding(*ground_->map_, growth.box)) continue;
       Instance instance = growth.instance;
       instance.seen = Explored(middle);
       if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
