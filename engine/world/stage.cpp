@@ -225,10 +225,9 @@ void Stage::AddLamps() {
 
 // A bush that grows beside a wall reaches into the house.
 static bool StandsInBuilding(const GroundMap& map, const Box& plant) {
-  const vec3 middle = plant.Center(), half = (plant.high - plant.low) * .35f;
-  return map.Built(middle.x, middle.z) || map.Built(middle.x - half.x, middle.z) ||
-         map.Built(middle.x + half.x, middle.z) || map.Built(middle.x, middle.z - half.z) ||
-         map.Built(middle.x, middle.z + half.z);
+  const vec3 middle = plant.Center();
+  return map.Built(middle.x, middle.z) || map.Built(plant.low.x, plant.low.z) || map.Built(plant.low.x, plant.high.z) ||
+         map.Built(plant.high.x, plant.low.z) || map.Built(plant.high.x, plant.high.z);
 }
 
 void Stage::AddGrowth() {
