@@ -28,7 +28,7 @@ void GlobalFunction::SetBuildCameraMove(SceneObject& target, std::function<void(
 
 void GlobalFunction::StopCamera(bool stop) {
   const auto camera = Camera::Main();
-  if (TouchCamera* touch = camera ? camera->Get<TouchCamera>() : nullptr) touch->SetDragging(stop); // the guide switches it off and on
+  if (TouchCamera* touch = camera ? camera->Get<TouchCamera>() : nullptr) touch->SetDragging(stop);
 }
 
 } // namespace Orbek
