@@ -93,7 +93,7 @@ void Physics::FindTaps() {
   if (!input.Pressed() && !input.Released()) return;
   Ref<Collider> under;
   if (const auto camera = Camera::Main())
-    if (const auto hits = HitAll(camera->ToRay(input.Position()), TapLength); !hits.empty()) under = hits[0].collider;
+    if (const auto hit = Hit(camera->ToRay(input.Position()), TapLength)) under = hit->collider;
   if (input.Pressed()) {
     pressed_ = under;
     return;

@@ -1,4 +1,5 @@
 #include "engine/ui/text_input.h"
+#include <bit>
 
 namespace ember {
 
@@ -27,11 +28,15 @@ void TextInput::OnFrame() {
   if (!editing_) return;
   const Input& input = InWorld().Use<Input>();
   std::string next = value_;
+  bool fits = false; // the present letter, as a whole
   for (char c : input.Typed()) {
     if (c == '\b') {
       while (!next.empty() && (next.back() & 0xC0) == 0x80) next.pop_back(); // the whole letter
       if (!next.empty()) next.pop_back();
-    } else if (int(next.size()) < longest) next += c;
+      continue;
+    }
+    if ((c & 0xC0) != 0x80) fits = int(next.size()) + std::max(1, std::countl_one(uint8_t(c))) <= longest;
+    if (fits) next += c;
   }
   Set(next);
   const auto& under = InWorld().Use<Pointers>().Under();

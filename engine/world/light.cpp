@@ -7,6 +7,8 @@ namespace ember {
 COMPONENT(MainLight)
 COMPONENT(PointLight)
 
+static float Eased(float part) { return part * part * (3 - 2 * part); }
+
 void MainLight::OnCreate() {
   if (const auto bytes = Use<Content>().Read(times + ".light"))
     if (const auto read = GraphFromBytes<TimesOfDay>(*bytes)) all_ = *read;
@@ -21,7 +23,7 @@ void MainLight::Turn(const std::string& to, float seconds) {
     if (!all_.times.empty()) LogError("There is no time of day \"" + to + "\" in " + times + ".");
     return;
   }
-  from_ = Blend(from_, to_, part_);
+  from_ = Blend(from_, to_, Eased(part_)); // as it is seen now
   to_ = *found;
   time = to;
   part_ = seconds > 0 ? 0.f : 1.f;
@@ -33,7 +35,7 @@ void MainLight::OnFrame() {
 }
 
 Lighting MainLight::Now() const {
-  Lighting now = Blend(from_, to_, part_ * part_ * (3 - 2 * part_));
+  Lighting now = Blend(from_, to_, Eased(part_));
   now.sun *= vec3(color) * intensity;
   return now;
 }
@@ -42,6 +44,7 @@ void PointLight::OnEnable() { Use<Stage>().pointLights.Enter(*this); }
 void PointLight::OnDisable() {
   Use<Stage>().pointLights.Leave(*this);
   footprint_.Clear();
+  marked_ = vec4(0); // it leaves its mark again when it comes back
 }
 
 } // namespace ember

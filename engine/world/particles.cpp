@@ -48,12 +48,17 @@ float ParticleEffect::Longest() const {
 }
 
 void Particles::SetEffect(const std::string& name) {
-  if (name == effect && loaded_) return;
+  if (name == effect && loaded_ && !name.empty()) return;
   effect = name;
   loaded_ = name.empty() ? nullptr : Load(name);
+  if (playing_) Begin();
 }
 
-void Particles::SetEffect(ParticleEffect made) { loaded_ = Prepare(std::move(made)); }
+void Particles::SetEffect(ParticleEffect made) {
+  effect.clear();
+  loaded_ = Prepare(std::move(made));
+  if (playing_) Begin();
+}
 
 void Particles::OnCreate() {
   flat_ = Object().GetAbove<Canvas>() != nullptr;

@@ -92,9 +92,7 @@ void Stage::AddModel(Model& model) {
     mat4 place = model.Where().Matrix();
     if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
     model.place_ = place;
-    const Instance before = std::exchange(model.instance_, Instance(place));
-    model.instance_.tint = before.tint;
-    model.instance_.brightness = before.brightness;
+    std::ranges::copy(Instance(place).rows, model.instance_.rows); // its material's part stays
     model.box_ = Around(mesh.box, place);
     model.footprint_.Clear();
     if (ground_ && !Walks(mesh)) {
@@ -130,8 +128,7 @@ void Stage::AddModel(Model& model) {
   if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs
     mat4 place = glm::rotate(model.place_, .03f * std::sin(time_ * .7f), vec3(0, 1, 0));
     place[3].y += .05f * std::sin(time_ * 1.3f + place[3].x);
-    const Instance moved(place);
-    std::copy(std::begin(moved.rows), std::end(moved.rows), instance.rows);
+    std::ranges::copy(Instance(place).rows, instance.rows);
   }
   if (mesh.Moves()) {
     const size_t count = model.parts_.size();

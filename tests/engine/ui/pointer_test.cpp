@@ -198,6 +198,10 @@ TEST_F(PointerTest, TypingChoosingAndSwitching) {
     Frame();
   }
   EXPECT_EQ(text.Get(), "ok");
+  text.longest = 4;
+  input.ReportText("岛"); // has no room as a whole
+  Frame();
+  EXPECT_EQ(text.Get(), "ok");
   EXPECT_TRUE(text.Editing());
 
   DropDown& choice = *canvas->Find("choice")->Get<DropDown>();

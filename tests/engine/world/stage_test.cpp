@@ -99,6 +99,9 @@ TEST_F(Models, EffectsStopPauseAndStartAgainWithAllBelow) {
   EXPECT_FALSE(below.Playing());
   above.Restart();
   EXPECT_TRUE(below.Playing());
+  above.SetEffect(""); // takes the effect away while it plays
+  Run(.1);
+  EXPECT_FALSE(above.Playing());
   object.SetActive(false);
   EXPECT_FALSE(below.Playing());
   Make("unknown").Add<Particles>().Play(); // is skipped
