@@ -28,7 +28,7 @@ void MoveBuildContral::SetData(BuildingBase& building) {
 bool MoveBuildContral::g_CurrPosCanCreat() const { return m_BuildingBase && m_BuildingBase->m_CurrPosCanCreat(); }
 
 void MoveBuildContral::OnFrame() {
-  if (!m_BuildingBase) return BuildingMgr::Ins().CancleMoveBuild(); // demolished meanwhile
+  if (!m_BuildingBase) return CancleContral(); // demolished meanwhile
   drag_.Follow(*this, [this](vec3 point) { SetMovePos(point); });
   GridMapMgr::Ins().OpenShowBuildGrid(m_BuildingBase->m_BuildGridSelectControl().m_CurrShowGrid());
   tint_.Step(InWorld().clock.Delta());

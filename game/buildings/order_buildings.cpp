@@ -58,11 +58,7 @@ void BuildingMgr::CreatBuild(int _buildID) {
     if (const auto* copies = CatcheTable::m_BuildCreatSetData.Find(_buildID))
       if (const auto* indices = copies->Find(GetBuildNum(_buildID) + 1)) {
         const MapGridList cells = Cells(_buildID, *indices);
-        const bool fits = int(cells.size()) == row.Xnum * row.Znum &&
-                          std::all_of(cells.begin(), cells.end(), [&](const MapGrid* cell) {
-                            return cell->m_IsCanCreat && !cell->g_isOccupy() && cell->Suits(terrain);
-                          });
-        if (fits)
+        if (int(cells.size()) == row.Xnum * row.Znum && SelectGridHelp::CanCarry(cells, terrain))
           return OpenCreatControl(CreatBuildPre(_buildID, SelectGridHelp::GetGridPoint(cells), false, false, false));
       }
   OpenCreatControl(CreatBuildPre(_buildID, GetCreatBuildPos(row.Xnum, row.Znum, terrain), true, true, false));

@@ -1,16 +1,14 @@
 #include "game/buildings/place_search.h"
+#include "game/map/footprint.h"
 
 namespace Orbek {
-namespace {
-bool IsFree(const MapGrid* cell) { return cell && cell->m_IsCanCreat && !cell->g_isOccupy(); }
-} // namespace
 
 void PlaceSearch::Walk(const std::function<bool(const MapGrid&)>& visit) const {
   for (int ring = 1; ring <= radius_; ++ring)
     for (int x = -ring; x <= ring; ++x)
       for (int z = -ring; z <= ring; z += std::abs(x) == ring ? 1 : 2 * ring) {
         const MapGrid* cell = map_.GetGrid(center_.IndexX + x, center_.IndexY + z);
-        if (IsFree(cell) && !visit(*cell)) return;
+        if (cell && cell->m_IsCanCreat && cell->m_isCanOccupy() && !visit(*cell)) return;
       }
 }
 
@@ -36,13 +34,10 @@ MapGridList PlaceSearch::FitAround(const MapGrid& anchor, int x, int z, MapGridT
     for (int i = 0; i < x; ++i)
       for (int j = 0; j < z; ++j) {
         MapGrid* cell = map_.GetGrid(fromX + i, fromZ + j);
-        if (!IsFree(cell) || !cell->Suits(terrain)) return false;
+        if (!cell) return false;
         cells.push_back(cell);
       }
-    // What stands in the water must touch the shore.
-    return terrain != MapGridType::Water || std::any_of(cells.begin(), cells.end(), [](const MapGrid* cell) {
-             return cell->m_MapGridType() == MapGridType::WaterAndGround;
-           });
+    return SelectGridHelp::CanCarry(cells, terrain);
   };
   for (int i = 0; i < x; ++i)
     for (int j = 0; j < z; ++j)

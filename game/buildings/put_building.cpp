@@ -33,19 +33,10 @@ const std::string& PutBuilding::m_BuildUpLvShowName() const {
 const MapGridList& PutBuilding::g_CanMoveGrid() {
   if (m_PutBuildOnlyID != int(PutBuildOnlyID::LightHouse) || PlayerDataMgr::CurChapterID() != 2)
     return BuildingBase::g_CanMoveGrid();
-  if (!m_CanMoveGrid.empty() || g_NotCanMoveGrid().empty()) return m_CanMoveGrid;
-  ivec2 min(std::numeric_limits<int>::max()), max(std::numeric_limits<int>::min());
-  for (const MapGrid* cell : g_NotCanMoveGrid()) {
-    min = glm::min(min, ivec2(cell->g_ArryX(), cell->m_ArryZ()));
-    max = glm::max(max, ivec2(cell->g_ArryX(), cell->m_ArryZ()));
-  }
-  const auto add = [&](int x, int z) {
-    MapGrid* cell = GridMapMgr::Ins().GetMapGrid(x, z);
-    if (cell && std::find(m_CanMoveGrid.begin(), m_CanMoveGrid.end(), cell) == m_CanMoveGrid.end())
-      m_CanMoveGrid.push_back(cell);
-  };
-  for (int x = min.x; x <= max.x; ++x) add(x, max.y), add(x, min.y);
-  for (int z = min.y; z <= max.y; ++z) add(min.x, z), add(max.x, z);
+  const MapGridList& solid = g_NotCanMoveGrid(); // from its lowest corner to the highest
+  if (m_CanMoveGrid.empty() && !solid.empty())
+    m_CanMoveGrid =
+        SelectGridHelp::GetRim(GridMapMgr::Ins().g_GridMapData(), solid.front()->Index(), solid.back()->Index());
   return m_CanMoveGrid;
 }
 

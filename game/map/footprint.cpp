@@ -17,15 +17,9 @@ const MapGridList& SelectGridBase::GetSelectGrid(vec3 point, int xNum, int zNum)
 
 const MapGridList& SelectGridBase::GetOuterGrid() {
   m_OuterGrid.clear();
-  if (m_CurrSelectGrids.empty()) return m_OuterGrid;
-  const GridIndexData low = m_CurrSelectGrids.front()->Index(), high = m_CurrSelectGrids.back()->Index();
-  const auto add = [&](int x, int z) {
-    MapGrid* cell = m_CurrGridMapData->GetGrid(x, z);
-    if (cell && std::find(m_OuterGrid.begin(), m_OuterGrid.end(), cell) == m_OuterGrid.end())
-      m_OuterGrid.push_back(cell);
-  };
-  for (int x = low.IndexX; x <= high.IndexX; ++x) add(x, high.IndexY), add(x, low.IndexY);
-  for (int z = low.IndexY; z <= high.IndexY; ++z) add(low.IndexX, z), add(high.IndexX, z);
+  if (!m_CurrSelectGrids.empty())
+    m_OuterGrid = SelectGridHelp::GetRim(*m_CurrGridMapData, m_CurrSelectGrids.front()->Index(),
+                                         m_CurrSelectGrids.back()->Index());
   return m_OuterGrid;
 }
 
@@ -38,6 +32,24 @@ vec3 SelectGridHelp::GetGridPoint(const MapGridList& cells) {
   }
   const vec2 middle = (low + high) / 2.f;
   return {middle.x, cells[0]->m_GridPointPos.y, middle.y};
+}
+
+bool SelectGridHelp::CanCarry(const MapGridList& cells, MapGridType terrain) {
+  const auto all = [&](const auto& holds) { return std::all_of(cells.begin(), cells.end(), holds); };
+  return all([&](const MapGrid* cell) { return cell->CanCarry(terrain); }) &&
+         (terrain != MapGridType::Water ||
+          !all([](const MapGrid* cell) { return cell->m_MapGridType() == MapGridType::Water; }));
+}
+
+MapGridList SelectGridHelp::GetRim(const GridMapData& map, GridIndexData low, GridIndexData high) {
+  MapGridList rim;
+  const auto add = [&](int x, int z) {
+    MapGrid* cell = map.GetGrid(x, z);
+    if (cell && std::find(rim.begin(), rim.end(), cell) == rim.end()) rim.push_back(cell);
+  };
+  for (int x = low.IndexX; x <= high.IndexX; ++x) add(x, high.IndexY), add(x, low.IndexY);
+  for (int z = low.IndexY; z <= high.IndexY; ++z) add(low.IndexX, z), add(high.IndexX, z);
+  return rim;
 }
 
 // ---- a footprint that moves ----
@@ -65,15 +77,8 @@ bool GridSelectController::IsSelectComplete() const {
 
 bool GridSelectController::IsCanOccupy() const {
   if (!IsSelectComplete()) return false;
-  const auto all = [&](const auto& holds) { return std::all_of(m_CurrShowGrid.begin(), m_CurrShowGrid.end(), holds); };
-  if (m_DisregardTerrain) return all([](const MapGrid* cell) { return cell->m_isCanOccupy(); });
-  if (!all([&](const MapGrid* cell) {
-        return cell->Suits(m_MapGridType) && cell->m_isCanOccupy() && cell->m_IsCanCreat;
-      }))
-    return false;
-  // What stands in the water touches the shore.
-  return m_MapGridType != MapGridType::Water ||
-         !all([](const MapGrid* cell) { return cell->m_MapGridType() == MapGridType::Water; });
+  if (!m_DisregardTerrain) return SelectGridHelp::CanCarry(m_CurrShowGrid, m_MapGridType);
+  return std::all_of(m_CurrShowGrid.begin(), m_CurrShowGrid.end(), [](auto* cell) { return cell->m_isCanOccupy(); });
 }
 
 std::optional<vec3> GridSelectController::GetSelectPoint() const {

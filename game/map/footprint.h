@@ -21,6 +21,10 @@ private:
 
 struct SelectGridHelp {
   static vec3 GetGridPoint(const MapGridList& cells); // the middle of them all
+  // Whether a building for this terrain may stand on them. One in the water must touch the shore.
+  static bool CanCarry(const MapGridList& cells, MapGridType terrain);
+  // The border of the rectangle between two corners, both included.
+  static MapGridList GetRim(const GridMapData& map, GridIndexData low, GridIndexData high);
 };
 
 // A footprint that moves.

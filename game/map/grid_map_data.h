@@ -36,6 +36,8 @@ public:
   bool m_isCanMove() const;
   // A water building may stand on the shore, too.
   bool Suits(MapGridType terrain) const;
+  // A building for this terrain may cover it now.
+  bool CanCarry(MapGridType terrain) const { return Suits(terrain) && m_isCanOccupy() && m_IsCanCreat; }
 
   void SetSelect();
   void SetOccupyNotMove(const IOccupyGridable* holder);

@@ -42,8 +42,7 @@ void GridMapMgr::Draw(const MapGrid& cell, const Material& look) {
 void GridMapMgr::OpenShowGrid(vec3 point, MapGridType terrain) {
   if (!window_) return;
   for (const MapGrid* cell : window_->GetSelectGrid(point, m_ShowXnum, m_ShowZnum)) {
-    const bool suits = cell->Suits(terrain) && cell->m_isCanOccupy() && cell->m_IsCanCreat;
-    if (!suits) Draw(*cell, line_);
+    if (!cell->CanCarry(terrain)) Draw(*cell, line_);
     else if (cell->m_MapGridSelectType == MapGridSelectType::Default) Draw(*cell, default_);
   }
 }
