@@ -61,10 +61,12 @@ bool PlayerDataMgr::LoadPlayerDataLocal() {
 // A copy from the cloud takes the local file's place only once it has been read.
 Task<std::unique_ptr<PlayerData>> PlayerDataMgr::FromCloud(std::string key, Path file) {
   const CloudSave found = co_await Use<Cloud>().Find(key);
-  if (found == CloudSave::Unknown) settings::SetBool(CloudUnasked, true);
-  if (found != CloudSave::Present) co_return nullptr;
+  if (found == CloudSave::None) co_return nullptr;
   const Path aside = Path(file) += ".cloud";
-  if (!co_await Use<Cloud>().Download(key, aside)) co_return nullptr;
+  if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, aside)) {
+    settings::SetBool(CloudUnasked, true);
+    co_return nullptr;
+  }
   auto read = ReadGraph<PlayerData>(aside);
   std::error_code ignored;
   if (read) std::filesystem::rename(aside, file, ignored);

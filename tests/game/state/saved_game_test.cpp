@@ -122,5 +122,20 @@ TEST_F(SavedGameTest, ANewGameIsNeverSentOverAnEarlierOne) {
   EXPECT_TRUE(std::filesystem::exists(Path(main) += ".later"));
 }
 
+TEST_F(SavedGameTest, AFailedDownloadDoesNotCostTheEarlierGame) {
+  Have(50);
+  PlayerDataMgr::Ins().SaveData(true);
+  const Path inTheWay = Path(main) += ".cloud";
+  game.Restart([&] {
+    for (const Path& file : {main, backup}) std::filesystem::remove(file);
+    std::filesystem::create_directories(inTheWay / "full");
+  });
+  EXPECT_EQ(Diamonds(), 0);
+  std::filesystem::remove_all(inTheWay);
+  PlayerDataMgr::Ins().SaveData(true);
+  game.Restart();
+  EXPECT_EQ(Diamonds(), 50);
+}
+
 } // namespace
 } // namespace Orbek
