@@ -72,20 +72,22 @@ Values TakeValues(Node& node, bool declared) {
 
 // Writes the values wherever the node says "$name", alone or inside a text.
 void PutValues(Node& node, const Values& values) {
-  if (node.text.find('$') != node.text.npos) {
+  for (size_t at = 0; (at = node.text.find('$', at)) != node.text.npos;) {
     const Value* longest = nullptr; // $price must not end as $pri and "ce"
-    for (auto& value : values) {
-      if (node.text == "$" + value.name) {
-        node = value.value;
-        return;
-      }
-      if (node.text.find("$" + value.name) != node.text.npos && (!longest || value.name.size() > longest->name.size()))
+    for (auto& value : values)
+      if (node.text.compare(at + 1, value.name.size(), value.name) == 0 &&
+          (!longest || value.name.size() > longest->name.size()))
         longest = &value;
+    if (!longest) {
+      ++at;
+      continue;
     }
-    if (longest) {
-      node.text.replace(node.text.find("$" + longest->name), longest->name.size() + 1, longest->value.text);
-      return PutValues(node, values);
+    if (node.text.size() == longest->name.size() + 1) {
+      node = longest->value;
+      return;
     }
+    node.text.replace(at, longest->name.size() + 1, longest->value.text);
+    at += longest->value.text.size(); // a $ in the value itself is just a text
   }
   for (Node& item : node.items) PutValues(item, values);
   for (auto& [key, value] : node.fields) PutValues(value, values);

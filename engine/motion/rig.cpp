@@ -12,7 +12,7 @@ void Rig::Attach(SceneObject& root, std::shared_ptr<const Clips> own) {
   root_ = &root;
   own_ = std::move(own);
   sources_.clear();
-  targets_.clear();
+  std::erase_if(targets_, [](const Target& target) { return !target.object; }); // objects keep their resting place
   bindings_.clear();
   for (Component* component : root.GetAllBelow<Component>(true))
     if (auto* poser = dynamic_cast<Poser*>(component)) sources_.push_back({component, poser, poser->OwnClips()});

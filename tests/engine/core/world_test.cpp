@@ -300,12 +300,14 @@ TEST_F(WorldTest, UsedTemplatesTakeValues) {
         [&](auto&, auto& what) { mistakes.push_back(what); });
   };
   const Node whole = include(R"({"name": "row", "children": [{"use": "yellow", "text": "Buy"},
-                                                             {"use": "button", "icon": "coin", "txt": "?"}]})");
+                                                             {"use": "button", "icon": "coin", "txt": "?"},
+                                                             {"use": "button", "kind": "$kind"}]})");
   const Node& first = whole.Find("children")->items[0];
   EXPECT_EQ(first.Find("Teller")->Text("hides"), "a yellow button");
   ASSERT_EQ(first.Find("children")->items.size(), 1);
   EXPECT_EQ(first.Find("children")->items[0].Find("Teller")->Text("hides"), "Buy");
   EXPECT_EQ(whole.Find("children")->items[1].Find("children")->items[0].Text("name"), "coin");
+  EXPECT_EQ(whole.Find("children")->items[2].Find("Teller")->Text("hides"), "a $kind button"); // nobody gave it
   EXPECT_THAT(mistakes, ElementsAre(testing::HasSubstr("\"txt\"")));
 }
 

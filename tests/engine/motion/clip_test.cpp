@@ -110,6 +110,17 @@ TEST_F(ClipTest, ALoopGrowsPastOneAndTheDefaultClipBeginsWithEachActivation) {
   EXPECT_NEAR(player.Of("grow").Time(), 0.1, 1e-6);
 }
 
+TEST_F(ClipTest, AnotherModelOnTheWayMovesNoRestingPlace) {
+  const Transform& lid = it.AddChild("lid").transform;
+  ClipPlayer& player = it.Add<ClipPlayer>();
+  player.clips = "clip open 1 once\n lid move 0 0 0 0  1 4 0 0";
+  player.Play("open");
+  Run(0.5);
+  Give("clip idle 1");
+  Run(0.6);
+  EXPECT_NEAR(lid.LocalPosition().x, 4, 1e-4);
+}
+
 TEST_F(ClipTest, NothingIsHeardOfAClipThatWasLeft) {
   Give("clip hit 1 once\n event .5 a\n event .51 b\nclip rest 1");
   ClipPlayer& player = it.Add<ClipPlayer>();
