@@ -149,7 +149,8 @@ private:
       auto& [file, assets] = group;
       if (file == "streaming.ab") {
         for (const Asset* asset : assets)
-          if (!asset->kept) WriteFile(Place(*asset), asset->bytes);
+          if (!asset->kept && !WriteFile(Place(*asset), asset->bytes))
+            throw std::runtime_error("can't write " + Place(*asset).string());
         continue;
       }
       const bool allKept = std::all_of(assets.begin(), assets.end(), [](const Asset* asset) { return asset->kept; });

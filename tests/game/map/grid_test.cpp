@@ -140,6 +140,11 @@ TEST_F(GridTest, AMapWithMistakesSaysWhere) {
   pack::ParseMap("node t 1\n| ..t\n| .q.\n| ...\n| .ii\n", "test", "test",
                  [&](pack::Place at, const std::string&) { lines.push_back(at.line); });
   EXPECT_THAT(lines, ElementsAre(3, 5));
+  lines.clear();
+  const auto uneven = pack::ParseMap("| ...\n| .\n| ....\narea\n", "test", "test",
+                                     [&](pack::Place at, const std::string&) { lines.push_back(at.line); });
+  EXPECT_THAT(lines, testing::UnorderedElementsAre(2, 3, 4));
+  EXPECT_EQ(uneven.Shore().size(), 9u) << "islands are made of it all the same";
 }
 
 } // namespace

@@ -13,6 +13,7 @@ TEST(Formula, WorksOutNumbers) {
   Scope scope;
   scope.Set("level", 4);
   scope.Set("chapter", 2);
+  scope.Set("infantry", 6);
   scope.Define("price(base)", "base * growth ^ (level - 1)");
   scope.Define("growth", "1.5");
   const std::pair<const char*, double> cases[] = {{"1 + 2 * 3 - 4 / 2", 5},    {"-2 ^ 2", -4},
@@ -20,7 +21,8 @@ TEST(Formula, WorksOutNumbers) {
                                                   {"nice(1234)", 1200},        {"nice(17.4)", 17},
                                                   {"10 | 20 | 30", 20},        {"(1 | 5) * 2", 10},
                                                   {"(level >= 4) * 7", 7},     {"reached(level, 1, 4, 5)", 2},
-                                                  {"pick(level, 7, 8, 9)", 9}, {"max(1, min(level, 3))", 3}};
+                                                  {"pick(level, 7, 8, 9)", 9}, {"max(1, min(level, 3))", 3},
+                                                  {"infantry / 2", 3}};
   for (auto& [formula, value] : cases) EXPECT_DOUBLE_EQ(scope.Evaluate(formula), value) << formula;
   for (auto bad : {"1 +", "nobody", "price(1, 2)", "(1", "1 2", "1 / 0", ""})
     EXPECT_THROW(scope.Evaluate(bad), std::runtime_error) << bad;

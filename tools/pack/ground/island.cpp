@@ -1,9 +1,8 @@
 #include "tools/pack/ground/island.h"
 #include "engine/render/noise.h"
 #include "engine/render/world_renderer.h"
-#include <atomic>
+#include "tools/pack/tree.h"
 #include <cstring>
-#include <thread>
 
 namespace ember::pack {
 namespace {
@@ -13,22 +12,11 @@ constexpr int LargestPaint = 2048;
 constexpr int TileUnits = 8; // of the mesh
 
 using glm::mix;
-using glm::smoothstep;
 
 // Edges may be given in either order.
 float Step(float from, float to, float value) {
   const float t = std::clamp((value - from) / (to - from), 0.f, 1.f);
   return t * t * (3 - 2 * t);
-}
-
-template <class Row> void OnAllCores(int rows, const Row& row) {
-  std::atomic<int> next = 0;
-  std::vector<std::thread> threads;
-  for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-    threads.emplace_back([&] {
-      for (int y; (y = next++) < rows;) row(y);
-    });
-  for (std::thread& thread : threads) thread.join();
 }
 
 // The shape of the land as the text gives it. Distances are ragged a little, so that nothing is a circle.
@@ -161,7 +149,8 @@ vec3 PaintAt(const Land& land, const Paints& paints, vec2 p) {
 void MakeTiles(const Land& land, Island& island) {
   const int cells = int(island.size) * 2;
   std::vector<vec3> points(size_t(cells + 1) * size_t(cells + 1));
-  OnAllCores(cells + 1, [&](int y) {
+  Parallel(size_t(cells + 1), [&](size_t row) {
+    const int y = int(row);
     for (int x = 0; x <= cells; ++x) {
       vec2 p = vec2(x, y) * .5f - island.size / 2;
       float height = land.Height(p);
@@ -332,7 +321,8 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
   island.paint.resize(size_t(island.paintSize) * size_t(island.paintSize) * 4);
   const auto place = [&](int x, int y, int across) { return ((vec2(x, y) + .5f) / float(across) - .5f) * island.size; };
   const auto byte = [](float value) { return char(uint8_t(std::clamp(value, 0.f, 1.f) * 255)); };
-  OnAllCores(island.paintSize, [&](int y) {
+  Parallel(size_t(island.paintSize), [&](size_t row) {
+    const int y = int(row);
     for (int x = 0; x < island.paintSize; ++x) {
       const vec3 c = PaintAt(land, paints, place(x, y, island.paintSize));
       char* texel = &island.paint[size_t(y * island.paintSize + x) * 4];
@@ -344,7 +334,8 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
   island.mapSize = int(island.size) * MapTexels;
   island.ragged.resize(size_t(island.mapSize) * size_t(island.mapSize));
   island.shore.resize(island.ragged.size());
-  OnAllCores(island.mapSize, [&](int y) {
+  Parallel(size_t(island.mapSize), [&](size_t row) {
+    const int y = int(row);
     for (int x = 0; x < island.mapSize; ++x) {
       const vec2 p = place(x, y, island.mapSize);
       island.ragged[size_t(y * island.mapSize + x)] = byte(RoughNoise(p * .35f));

@@ -23,7 +23,7 @@ void PackIsland(Job& job) {
     std::string mapFile;
     const std::string* text = job.Read("maps/" + name, ".map", &mapFile);
     if (text) found = ParseMap(*text, mapFile, name, [](Place, const std::string&) {}); // the map's own job complains
-    return found ? &*found : nullptr;
+    return found && found->width > 0 ? &*found : nullptr;
   };
   job.Add(job.name + ".island", GraphToBytes(MakeIsland(job.Text(), job.file, color, map, complain)));
   job.Needs("models/world");

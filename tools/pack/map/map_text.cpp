@@ -30,8 +30,7 @@ public:
     }
     for (const Line* row : rows_)
       if (int(row->what.size()) != map_.width)
-        return complain_(row->place,
-                         Format("this row has {0} cells; the first one has {1}", row->what.size(), map_.width));
+        complain_(row->place, Format("this row has {0} cells; the first one has {1}", row->what.size(), map_.width));
     map_.cells.m_BaseMapGridData.resize(size_t(map_.width));
     for (int x = 0; x < map_.width; ++x)
       for (int z = 0; z < map_.height; ++z) map_.cells.m_BaseMapGridData[size_t(x)].push_back(Cell(x, z));
@@ -42,7 +41,9 @@ public:
 
 private:
   char Sign(int x, int z) const {
-    return x < 0 || z < 0 || x >= map_.width || z >= map_.height ? '~' : rows_[size_t(z)]->what[size_t(x)];
+    if (x < 0 || z < 0 || x >= map_.width || z >= map_.height) return '~';
+    const std::string& row = rows_[size_t(z)]->what;
+    return size_t(x) < row.size() ? row[size_t(x)] : '~';
   }
 
   MapGridData Cell(int x, int z) {
@@ -73,7 +74,7 @@ private:
 
   void Spot(const Line& line) {
     MapText::Spot spot{line.what, {}, 0, line.word == "area"};
-    const size_t numbers = line.words.size() - 1;
+    const size_t numbers = line.words.empty() ? 0 : line.words.size() - 1;
     for (size_t i = 0; i + 1 < (spot.area ? numbers : 2); i += 2)
       spot.points.emplace_back(line.NumberAt(i + 1), line.NumberAt(i + 2));
     if (!spot.area) spot.turn = line.NumberAt(3);

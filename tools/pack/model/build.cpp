@@ -1,4 +1,5 @@
 #include "tools/pack/model/build.h"
+#include "engine/core/color.h"
 #include "engine/motion/clip_text.h"
 #include "engine/render/noise.h"
 #include "tools/pack/model/shapes.h"
@@ -11,13 +12,10 @@ constexpr int Many = 1000;
 
 const std::vector<Key>* ModelKeys(std::string_view word) {
   static const std::map<std::string, std::vector<Key>, std::less<>> all = [] {
-    const std::vector<Key> place = {{"at", 3, 3},      {"rot", 3, 3},    {"scale", 1, 3},
-                                    {"mirror*", 1, 1}, {"repeat", 1, 4}, {"turn", 1, 1},
-                                    {"ring", 1, 2},    {"arc", 1, 2},    {"wobble", 1, 1}};
-    std::vector<Key> use = place;
+    std::vector<Key> use = PlaceKeys;
     use.push_back({"paint*", 1, Many});
     return std::map<std::string, std::vector<Key>, std::less<>>{
-        {"group", place}, {"use", use}, {"anchor", {{"at", 3, 3}, {"size", 1, 1}}}, {"model", {}}, {"on", {}}};
+        {"group", PlaceKeys}, {"use", use}, {"anchor", {{"at", 3, 3}, {"size", 1, 1}}}, {"model", {}}, {"on", {}}};
   }();
   if (const auto* keys = ShapeKeys(word)) return keys;
   const auto found = all.find(word);
@@ -262,10 +260,9 @@ Palette ParsePalette(std::string_view text, std::string_view file, const Complai
   Palette palette;
   for (const Line& line : ParseLines(
            text, file, [](std::string_view) { return nullptr; }, complain)) {
-    char* end = nullptr;
-    const unsigned long value = line.what.size() == 7 ? std::strtoul(line.what.c_str() + 1, &end, 16) : 0;
-    if (!end || *end) complain(line.place, "write a colour as `NAME #RRGGBB`");
-    palette.colors.emplace_back(line.word, vec3(value >> 16 & 255, value >> 8 & 255, value & 255) / 255.f);
+    const auto color = ParseColor(line.what);
+    if (!color) complain(line.place, "write a colour as `NAME #RRGGBB`");
+    palette.colors.emplace_back(line.word, color.value_or(vec4(0)));
   }
   if (palette.colors.size() > 255) complain({file, 0}, "a palette has room for 255 colours");
   return palette;

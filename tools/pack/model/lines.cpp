@@ -1,6 +1,5 @@
 #include "tools/pack/model/lines.h"
 #include <algorithm>
-#include <charconv>
 #include <sstream>
 
 namespace ember::pack {

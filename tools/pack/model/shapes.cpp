@@ -305,6 +305,10 @@ const Shape* Find(std::string_view word) {
 
 } // namespace
 
+const std::vector<Key> PlaceKeys = {{"at", 3, 3},      {"rot", 3, 3},    {"scale", 1, 3},
+                                    {"mirror*", 1, 1}, {"repeat", 1, 4}, {"turn", 1, 1},
+                                    {"ring", 1, 2},    {"arc", 1, 2},    {"wobble", 1, 1}};
+
 bool IsShape(std::string_view word) { return Find(word) != nullptr; }
 
 const std::vector<Key>* ShapeKeys(std::string_view word) {
@@ -312,21 +316,8 @@ const std::vector<Key>* ShapeKeys(std::string_view word) {
     std::map<std::string, std::vector<Key>, std::less<>> keys;
     for (const Shape& shape : Shapes) {
       auto& of = keys[std::string(shape.word)] = shape.own;
-      for (Key key : std::initializer_list<Key>{{"at", 3, 3},
-                                                {"rot", 3, 3},
-                                                {"scale", 1, 3},
-                                                {"mirror*", 1, 1},
-                                                {"repeat", 1, 4},
-                                                {"turn", 1, 1},
-                                                {"ring", 1, 2},
-                                                {"arc", 1, 2},
-                                                {"wobble", 1, 1},
-                                                {"jitter", 1, 1},
-                                                {"vary", 1, 1},
-                                                {"smooth", 0, 0},
-                                                {"glow", 1, 1},
-                                                {"sway", 1, 1}})
-        of.push_back(key);
+      of.insert(of.end(), PlaceKeys.begin(), PlaceKeys.end());
+      of.insert(of.end(), {{"jitter", 1, 1}, {"vary", 1, 1}, {"smooth", 0, 0}, {"glow", 1, 1}, {"sway", 1, 1}});
     }
     return keys;
   }();

@@ -12,6 +12,8 @@ struct Triangles {
 // Whether the word is a shape; the keys that it knows are in the vocabulary.
 bool IsShape(std::string_view word);
 const std::vector<Key>* ShapeKeys(std::string_view word);
+// Keys that say where a thing stands, and how often; groups and used models have them, too.
+extern const std::vector<Key> PlaceKeys;
 
 // Coarse: for the usual distance, smooth rounds get by with a quarter of their triangles.
 Triangles MakeShape(const Line& line, bool coarse);

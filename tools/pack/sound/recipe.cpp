@@ -50,10 +50,6 @@ struct Layer {
 
 std::optional<float> Number(std::string_view text) {
   float value = 0;
-  if (text.starts_with('-') && text.size() > 1 && text[1] == '.') { // -.5
-    const auto positive = Number(text.substr(1));
-    return positive ? std::optional(-*positive) : std::nullopt;
-  }
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
   return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
 }

@@ -2,7 +2,6 @@
 #include "engine/core/files.h"
 #include "tools/pack/sound/notes.h"
 #include <algorithm>
-#include <charconv>
 #include <fluidsynth.h>
 #include <map>
 #include <random>

@@ -180,7 +180,7 @@ void WriteValue(const Node& node, std::string& out) {
     out += '}';
     break;
   default:
-    if (IsNumber(node.text) && node.text.front() != '.' && node.text.back() != '.') {
+    if (IsNumber(node.text)) {
       out += node.text;
       break;
     }

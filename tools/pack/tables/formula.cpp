@@ -101,7 +101,7 @@ private:
     }
     double value = 0;
     const auto [end, error] = std::from_chars(rest_.data(), rest_.data() + rest_.size(), value);
-    if (error == std::errc()) {
+    if (error == std::errc() && std::isfinite(value)) { // a name may begin with inf or nan
       rest_.remove_prefix(size_t(end - rest_.data()));
       return value;
     }
