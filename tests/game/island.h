@@ -23,6 +23,7 @@
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/own_tables.h"
 
 namespace Orbek {
 
@@ -53,6 +54,11 @@ struct Island : InWorld {
         {"BuildID": 1003, "Level": 1, "BuildLabor": 20, "BuildHP": 100, "MinorConsume": [3, 5], "WareHouseCap": 50},
         {"BuildID": 1004, "Level": 1, "BuildLabor": 20, "BuildHP": 100, "MinorConsume": [3, 5]}])"},
   };
+  OwnTables own{[this](const std::string& asset) {
+                  const auto text = tables.find(asset.substr(0, asset.find('_')));
+                  return text == tables.end() ? Node() : ParseJson(text->second, asset);
+                },
+                PlayerDataMgr::CurChapterID};
   // As JSON. Names that aren't here make no object.
   std::map<std::string, std::string> templates = {
       {"BuidlingTemplate", R"({"BuildingBase": {"m_CreatUIPos": "none", "m_BarUIPos": "none", "m_Animator": "none",
@@ -70,12 +76,6 @@ struct Island : InWorld {
   }};
 
   Island() {
-    ForgetTables();
-    ReadTablesFrom([this](const std::string& asset) {
-      const auto text = tables.find(asset.substr(0, asset.find('_')));
-      return text == tables.end() ? Node() : ParseJson(text->second, asset);
-    });
-    ChapterForTables([] { return PlayerDataMgr::CurChapterID(); });
     Use<Content>(); // gives the pools its templates
     Use<Pool>().source = [this](const std::string& name) -> std::shared_ptr<const Node> {
       const auto text = templates.find(name);
@@ -85,12 +85,7 @@ struct Island : InWorld {
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
     MusicMgr::Ins().Init();
   }
-  ~Island() override {
-    PlayerDataMgr::data.reset();
-    ForgetTables();
-    ReadTablesFrom(nullptr);
-    ChapterForTables([] { return 1; });
-  }
+  ~Island() override { PlayerDataMgr::data.reset(); }
 
   void AddRows(const std::string& table, const std::string& rows) { // before Begin
     std::string& text = tables[table];

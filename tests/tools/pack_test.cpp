@@ -2,6 +2,7 @@
 #include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/core/pool.h"
+#include "engine/core/temporary_folder.h"
 #include "tools/pack/packer.h"
 
 namespace ember {
@@ -12,13 +13,13 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 struct PackTest : testing::Test {
-  Path folder = std::filesystem::temp_directory_path() / ("pack_test_" + std::to_string(getpid()));
+  TemporaryFolder temporary;
+  const Path& folder = temporary.path;
   World world;
   Content& content = Use<Content>();
   std::vector<std::string> log;
   LogListener listener{[this](const LogLine& line) { log.push_back(line.text); }};
 
-  ~PackTest() override { std::filesystem::remove_all(folder); }
   void Write(const char* file, std::string_view text) { WriteFile(folder / "content" / file, text); }
   pack::Outcome Pack() {
     auto outcome = pack::PackAll(folder / "content", folder / "out");

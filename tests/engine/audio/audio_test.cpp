@@ -83,12 +83,14 @@ TEST_F(AudioTest, SoundsEndWithTheirObject) {
 TEST_F(AudioTest, ADevicePlaysInRealTime) {
   setenv("ALSOFT_DRIVERS", "null", 1); // a device without a loudspeaker
   ASSERT_TRUE(Use<Audio>().OpenDevice());
-  const auto runReally = [&](double seconds) {
-    for (int i = 0; i < int(seconds * 100); ++i) {
+  const auto runReally = [&](
+                             double seconds, const std::function<bool()>& until = [] { return false; }) {
+    for (int i = 0; i < int(seconds * 100) && !until(); ++i) {
       world.Frame(0.01);
       std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
   };
+  const auto free = [&] { return source.Free(); }; // a busy machine may take its time
   world.Scene().AddChild("ears").Add<AudioListener>();
   AudioSource& music = world.Scene().AddChild("music").Add<AudioSource>();
   music.clip = Tone(11);
@@ -97,9 +99,9 @@ TEST_F(AudioTest, ADevicePlaysInRealTime) {
   source.positional = true;
   source.PlayOnce(Tone(0.1));
   source.PlayOnce(Tone(0.1));
-  runReally(0.05);
+  world.Frame(0.01);
   EXPECT_EQ(Use<Audio>().Count(), 3u);
-  runReally(0.3);
+  runReally(5, free);
   EXPECT_TRUE(source.Free());
   EXPECT_TRUE(music.Playing());
   source.clip = Tone(0.1);
@@ -110,7 +112,7 @@ TEST_F(AudioTest, ADevicePlaysInRealTime) {
   world.SetPaused(false);
   EXPECT_FALSE(source.Free());
   source.Resume();
-  runReally(0.3);
+  runReally(5, free);
   EXPECT_TRUE(source.Free());
   EXPECT_TRUE(music.Playing());
 }

@@ -1,17 +1,14 @@
 // Small parts of windows that move, repeat and hide by themselves.
-#include "engine/core/world.h"
 #include "engine/ui/button.h"
 #include "game/framework/auto_hide.h"
 #include "game/framework/button_extension.h"
+#include "tests/engine/in_world.h"
 
 namespace Orbek {
 
-struct Widgets : testing::Test {
-  World world;
-  SceneObject& widget = world.Scene().AddChild("widget");
-  void Run(double seconds) {
-    for (int frame = 0; frame < std::lround(seconds * 50); ++frame) world.Frame(0.02);
-  }
+struct Widgets : InWorld {
+  SceneObject& widget = Make("widget");
+  void Run(double seconds) { InWorld::Run(seconds, 50); }
 };
 
 TEST_F(Widgets, AHeldButtonRepeats) {

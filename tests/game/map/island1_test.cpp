@@ -2,6 +2,7 @@
 #include "engine/core/files.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/resource_tables.h"
+#include "tests/game/own_tables.h"
 #include "tools/pack/map/map_text.h"
 #include "tools/pack/tables/authored.h"
 #include <gtest/gtest.h>
@@ -12,7 +13,7 @@ namespace {
 TEST(Island1Map, HasRoomForWhatTheChapterPutsThere) {
   const auto map = pack::ParseMap(ReadFile("content/maps/island1.map").value(), "island1.map", "island1",
                                   [](pack::Place at, const std::string& what) { ADD_FAILURE() << at.line << what; });
-  ReadTablesFrom(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
   const auto area = [&](const std::string& name) {
     for (const auto& spot : map.spots)
       if (spot.name == name) return spot.points;
@@ -37,8 +38,6 @@ TEST(Island1Map, HasRoomForWhatTheChapterPutsThere) {
   for (int level = 1; level <= 5; ++level)
     for (vec2 raider : area("createPos/" + std::to_string(level)))
       EXPECT_TRUE(map.Land(cellAt(raider).x, cellAt(raider).y)) << "raiders land in the sea at " << raider.x;
-  ForgetTables();
-  ReadTablesFrom(nullptr);
 }
 
 } // namespace

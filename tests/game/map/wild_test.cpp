@@ -7,6 +7,7 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/own_tables.h"
 #include "tools/pack/map/map_text.h"
 
 namespace Orbek {
@@ -22,9 +23,8 @@ Node Tables(const std::string& asset) {
 }
 
 struct WildTest : InWorld {
+  OwnTables own{Tables};
   WildTest() {
-    ReadTablesFrom(Tables);
-    ChapterForTables([] { return 1; });
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     Use<Pool>().source = [](const std::string& name) {
       return std::make_shared<Node>(ParseJson(
@@ -34,10 +34,7 @@ struct WildTest : InWorld {
                                {"name":"m_ObstacleObj"}]})"));
     };
   }
-  ~WildTest() override {
-    ForgetTables();
-    PlayerDataMgr::data = nullptr;
-  }
+  ~WildTest() override { PlayerDataMgr::data = nullptr; }
 
   // All meadow, 41 cells across, with these trees. The lighthouse stands in the middle and sees this many cells.
   void Reveal(const std::vector<GridIndexData>& trees, int view) {

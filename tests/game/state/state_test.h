@@ -3,30 +3,25 @@
 #include "game/framework/orbek.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/own_tables.h"
 
 namespace Orbek {
 
 struct StateTest : InWorld {
   std::map<std::string, std::string> tables; // as JSON
+  OwnTables own{[this](const std::string& asset) {
+                  const auto text = tables.find(asset);
+                  return text == tables.end() ? Node() : ParseJson(text->second, asset);
+                },
+                PlayerDataMgr::CurChapterID};
   DateTime now = DateTime::At(2026, 3, 5, 12);
 
   StateTest() {
     world.clock.date = [this] { return now; };
-    ForgetTables();
-    ReadTablesFrom([this](const std::string& asset) {
-      const auto text = tables.find(asset);
-      return text == tables.end() ? Node() : ParseJson(text->second, asset);
-    });
-    ChapterForTables(PlayerDataMgr::CurChapterID);
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     PlayerDataMgr::data->playerDayTime = PlayerDataMgr::data->playerLostFocusTime = now;
   }
-  ~StateTest() override {
-    PlayerDataMgr::data.reset();
-    ForgetTables();
-    ReadTablesFrom(nullptr);
-    ChapterForTables([] { return 1; });
-  }
+  ~StateTest() override { PlayerDataMgr::data.reset(); }
 };
 
 } // namespace Orbek

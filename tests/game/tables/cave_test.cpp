@@ -3,6 +3,7 @@
 // story.
 #include "game/tables/card_tables.h"
 #include "game/tables/stage_tables.h"
+#include "tests/game/own_tables.h"
 #include "tools/pack/tables/authored.h"
 
 namespace ember {
@@ -33,8 +34,7 @@ bool Wins(std::vector<Fighter> team, const PZB_PlayLevel_PropertyBase& stage) {
 }
 
 TEST(Cave, TheSecondIslandIsWithinReachOfEverybody) {
-  ForgetTables();
-  ReadTablesFrom(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
   const int heroes[] = {1001, 1004, 1014, 1005, 1011};
   constexpr int FirstStar = 10; // the highest level without a second star
   int stage = 1, level = 1, stamina = 5, minute = 0;
@@ -72,8 +72,6 @@ TEST(Cave, TheSecondIslandIsWithinReachOfEverybody) {
   EXPECT_EQ(stage, 101);
   EXPECT_GE(minute, 120) << "there should be something left to do in the evening";
   EXPECT_LE(minute, 300);
-  ForgetTables();
-  ReadTablesFrom(nullptr);
 }
 
 } // namespace

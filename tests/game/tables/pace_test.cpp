@@ -7,6 +7,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/villager_tables.h"
 #include "game/tables/world_tables.h"
+#include "tests/game/own_tables.h"
 #include "tools/pack/tables/authored.h"
 
 namespace ember {
@@ -222,8 +223,7 @@ private:
 };
 
 TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
-  ForgetTables();
-  ReadTablesFrom(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
   Player player;
   double last = player.seconds, worst[3] = {};
   const bool print = std::getenv("PACE");
@@ -273,8 +273,6 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   EXPECT_GE(done, 8);
   EXPECT_LE(done, 10);
   EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
-  ForgetTables();
-  ReadTablesFrom(nullptr);
 }
 
 } // namespace

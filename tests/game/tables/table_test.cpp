@@ -1,6 +1,6 @@
 // How tables load and answer, on small tables of their own.
 #include "engine/core/log.h"
-#include "game/tables/table.h"
+#include "tests/game/own_tables.h"
 
 struct Knot_PropertyBase {
   int ID = 0;
@@ -29,19 +29,11 @@ struct TableTest : testing::Test {
   std::vector<std::string> asked, logged;
   int chapter = 1;
   LogListener listener{[this](const LogLine& line) { logged.push_back(line.text); }};
-  TableTest() {
-    ForgetTables();
-    ReadTablesFrom([this](const std::string& asset) {
-      asked.push_back(asset);
-      return texts.contains(asset) ? ParseJson(texts[asset], asset + ".json") : Node();
-    });
-    ChapterForTables([this] { return chapter; });
-  }
-  ~TableTest() {
-    ForgetTables();
-    ReadTablesFrom(nullptr);
-    ChapterForTables([] { return 1; });
-  }
+  OwnTables own{[this](const std::string& asset) {
+                  asked.push_back(asset);
+                  return texts.contains(asset) ? ParseJson(texts[asset], asset + ".json") : Node();
+                },
+                [this] { return chapter; }};
   std::vector<std::string> Logged() { return std::exchange(logged, {}); }
 };
 
