@@ -1,5 +1,6 @@
 // Where buildings may stand, and what the saved game keeps of them.
 #include "engine/input/input.h"
+#include "engine/input/touch_camera.h"
 #include "engine/world/camera.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/move_build_contral.h"
@@ -172,6 +173,23 @@ TEST_F(FingerTest, ANewBuildingFollowsTheFinger) {
   EXPECT_EQ(At(*hut), vec2(4, 5));
   EXPECT_TRUE(all().Affirem());
   EXPECT_THAT(opened, IsEmpty());
+}
+
+TEST_F(FingerTest, ADemolishedBuildingLetsGoOfTheCamera) {
+  Begin();
+  BuildingBase& hut = Place(Hut, {6, 0, 0});
+  Run(1); // the camera that there will be shall stand still
+  Look();
+  auto& touch = Camera::Main()->Object().Add<TouchCamera>();
+  touch.SetEnabled(false); // it only tells whether it may move
+  hut.MoveBuild();
+  Touch(TouchPhase::Began, {6, 0, 0});
+  Touch(TouchPhase::Moved, {5, 0, 0});
+  ASSERT_TRUE(touch.Dragging());
+  hut.DestroyBuild();
+  Run(0.1);
+  EXPECT_FALSE(touch.Dragging());
+  EXPECT_FALSE(all().g_IsSelectPattern());
 }
 
 TEST_F(BuildingMgrTest, AChapterBeginsWithItsBuildingsOnce) {
