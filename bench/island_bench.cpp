@@ -1,6 +1,8 @@
 // A late island: 150 buildings and 1,500 wild nodes on the packed map. How long its set-up takes, and a frame of it.
 #include "engine/core/log.h"
 #include "engine/core/template.h"
+#include "engine/platform/window.h"
+#include "engine/render/world_renderer.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/chapter_scene.h"
@@ -106,6 +108,31 @@ void FrameOfLateIsland(benchmark::State& state) {
   for (auto _ : state) island.world.Frame(1 / 60.);
 }
 BENCHMARK(FrameOfLateIsland)->Unit(benchmark::kMicrosecond);
+
+// The same, drawn by software as a phone would see it. It is a hard case: the island has room for about 800 nodes, so
+// woods fill the screen where beach and sea would be.
+void DrawLateIsland(benchmark::State& state) {
+  Window window({"", {720, 1280}, true});
+  LateIsland island;
+  Use<WorldRenderer>();
+  island.world.Scene().Adopt(Build(island.world, ParseJson(R"({"name": "View", "children": [
+    {"at": [0.5, 35, 33], "turn": [49, 180, 0], "Camera": {"nearest": 10, "farthest": 110}},
+    {"MainLight": {}}, {"Ground": {"island": "island1"}, "Sea": {}}]})"),
+                                   [](const Node&, const std::string& what) { LogError(what); }));
+  island.SetUp();
+  for (int i = 0; i < 60; ++i) island.world.Frame(1 / 60.);
+  size_t triangles = 0;
+  for (auto _ : state) {
+    island.world.Frame(1 / 60.);
+    triangles += Use<WorldRenderer>().Triangles();
+    window.Show();
+  }
+  state.counters["triangles"] = double(triangles) / double(state.iterations());
+  state.counters["frames/s"] = benchmark::Counter(double(state.iterations()), benchmark::Counter::kIsRate);
+  state.counters["buildings"] = double(BuildingMgr::Ins().m_AllBuilds.size());
+  state.counters["nodes"] = double(EditorMapMgr::Ins().m_EnableRes.size());
+}
+BENCHMARK(DrawLateIsland)->Unit(benchmark::kMillisecond)->UseRealTime();
 
 } // namespace
 } // namespace Orbek
