@@ -1,5 +1,6 @@
 #include "tools/pack/write_archive.h"
 #include "engine/content/scrambler.h"
+#include <mutex>
 #include <stdexcept>
 #include <zip.h>
 
@@ -11,6 +12,13 @@ bool Stored(std::string_view name) {
   return name.ends_with(".ogg") || name.ends_with(".otf") || name.ends_with(".ttf");
 }
 
+// The library sets itself up in the first call without a lock; a second thread could then be told "read-only archive".
+zip_t* Open(zip_source_t* source, int flags) {
+  static std::mutex opening;
+  std::lock_guard lock(opening);
+  return zip_open_from_source(source, flags, nullptr);
+}
+
 } // namespace
 
 void WriteArchive(const Path& file, const std::vector<Asset*>& assets) {
@@ -19,11 +27,11 @@ void WriteArchive(const Path& file, const std::vector<Asset*>& assets) {
   };
   zip_t* old = nullptr;
   if (zip_source_t* source = zip_source_file_create(file.c_str(), ScramblerKey, 0, nullptr))
-    if (old = zip_open_from_source(source, ZIP_RDONLY, nullptr); !old) zip_source_free(source);
+    if (old = Open(source, ZIP_RDONLY); !old) zip_source_free(source);
 
   zip_source_t* target = zip_source_buffer_create(nullptr, 0, 0, nullptr);
   zip_source_keep(target);
-  zip_t* made = zip_open_from_source(target, ZIP_CREATE | ZIP_TRUNCATE, nullptr);
+  zip_t* made = Open(target, ZIP_CREATE | ZIP_TRUNCATE);
   check(made);
   for (const Asset* asset : assets) {
     zip_source_t* from = nullptr;
