@@ -2,10 +2,8 @@
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
 #include "game/framework/chapter_scene.h"
-#include "game/state/game_mgr.h"
-#include "game/state/player_data_mgr.h"
-#include "game/state/stores.h"
 #include "game/tables/table.h"
+#include "tests/game/forget_game.h"
 
 namespace Orbek {
 
@@ -31,14 +29,9 @@ void Game::Start(const std::function<void(World&)>& prepare) {
   LoadScene("Main");
 }
 
-// What outlives a world would otherwise outlive the test.
 void Game::Close() {
   app_.reset();
-  GameMgr::mBasicItems_total = {};
-  GameMgr::mUpTyData = {};
-  Stores::byResource.clear();
-  Stores::keptInStores.clear();
-  PlayerDataMgr::data.reset();
+  ForgetGame();
   ForgetTables();
   ReadTablesFrom(nullptr);
   ChapterForTables([] { return 1; });

@@ -23,6 +23,7 @@
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/forget_game.h"
 #include "tests/game/own_tables.h"
 
 namespace Orbek {
@@ -85,7 +86,7 @@ struct Island : InWorld {
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
     MusicMgr::Ins().Init();
   }
-  ~Island() override { PlayerDataMgr::data.reset(); }
+  ~Island() override { ForgetGame(); }
 
   void AddRows(const std::string& table, const std::string& rows) { // before Begin
     std::string& text = tables[table];

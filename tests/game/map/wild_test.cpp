@@ -7,6 +7,7 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/forget_game.h"
 #include "tests/game/own_tables.h"
 #include "tools/pack/map/map_text.h"
 
@@ -34,7 +35,7 @@ struct WildTest : InWorld {
                                {"name":"m_ObstacleObj"}]})"));
     };
   }
-  ~WildTest() override { PlayerDataMgr::data = nullptr; }
+  ~WildTest() override { ForgetGame(); }
 
   // All meadow, 41 cells across, with these trees. The lighthouse stands in the middle and sees this many cells.
   void Reveal(const std::vector<GridIndexData>& trees, int view) {

@@ -31,10 +31,6 @@ struct Ledger : StateTest {
     GameMgr::mBasicItems_total.Over(GMData::Data().mBasicItems_total);
     Stores::keptInStores = {Wood};
   }
-  ~Ledger() override {
-    Stores::byResource.clear();
-    Stores::keptInStores.clear();
-  }
   void Build(std::vector<Shed> all) {
     sheds.clear();
     Stores::byResource.clear();

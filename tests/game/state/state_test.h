@@ -3,6 +3,7 @@
 #include "game/framework/orbek.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
+#include "tests/game/forget_game.h"
 #include "tests/game/own_tables.h"
 
 namespace Orbek {
@@ -21,7 +22,7 @@ struct StateTest : InWorld {
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     PlayerDataMgr::data->playerDayTime = PlayerDataMgr::data->playerLostFocusTime = now;
   }
-  ~StateTest() override { PlayerDataMgr::data.reset(); }
+  ~StateTest() override { ForgetGame(); }
 };
 
 } // namespace Orbek

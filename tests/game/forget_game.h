@@ -1,0 +1,17 @@
+// What outlives a world would otherwise outlive the test, and the next one would meet it.
+#pragma once
+#include "game/state/game_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/stores.h"
+
+namespace Orbek {
+
+inline void ForgetGame() {
+  GameMgr::mBasicItems_total = {};
+  GameMgr::mUpTyData = {};
+  Stores::byResource.clear();
+  Stores::keptInStores.clear();
+  PlayerDataMgr::data.reset();
+}
+
+} // namespace Orbek
