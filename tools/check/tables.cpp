@@ -1,10 +1,35 @@
-// The rules of the tables, with the places where their rows were written.
+// The rules of the tables, with the places where their rows were written, and what maps ask of them.
+#include "game/tables/building_tables.h"
 #include "game/tables/check/check.h"
+#include "game/tables/resource_tables.h"
 #include "tools/check/check.h"
+#include "tools/pack/map/map_text.h"
 #include "tools/pack/tables/authored.h"
 
 namespace ember::check {
 namespace {
+
+// island2.map is that of chapter 2.
+void CheckMap(Checker& checker, const Path& path) {
+  int chapter = 0;
+  if (std::sscanf(path.stem().c_str(), "island%d", &chapter) != 1) return;
+  const std::string file = "content/maps/" + path.filename().string(), text = ReadFile(path).value_or("");
+  std::istringstream lines(text);
+  int number = 0, node = 0;
+  for (std::string line; std::getline(lines, line);)
+    if (++number; std::sscanf(line.c_str(), "node %*s %d", &node) == 1 && !Has<PZBScenRes_DataGetter>(node, chapter))
+      checker.Error(file, number,
+                    "PZBScenRes has no row " + std::to_string(node) + " in this chapter; nothing grows there");
+
+  const pack::MapText map = pack::ParseMap(text, file, path.stem(), [](auto&&...) {}); // the packer complains
+  const auto& places = DBuildCreatSetting_DataGetter::GetData(chapter);
+  for (int i = 0; i < places.ArrayLenth; ++i)
+    for (const std::string& cell : places.DataArray[size_t(i)].OccupyGrid) {
+      int x = 0, z = 0;
+      if (std::sscanf(cell.c_str(), "%d_%d", &x, &z) == 2 && !map.Land(x, z))
+        checker.Error(places.Place(i), 0, "cell " + cell + " is no land on " + file + "; move the building");
+    }
+}
 
 void CheckTables(Checker& checker) {
   const auto error = [&](const Node& where, const std::string& what) { checker.Error(where, what); };
@@ -20,6 +45,7 @@ void CheckTables(Checker& checker) {
                  }});
   Tables(report);
   for (auto& [place, what] : report.mistakes) checker.Error(place, 0, what);
+  for (auto& entry : std::filesystem::directory_iterator(checker.sources / "maps")) CheckMap(checker, entry.path());
 }
 CHECKS(CheckTables)
 

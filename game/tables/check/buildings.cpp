@@ -1,5 +1,6 @@
 // Buildings, their levels, places and prices; towers, the wall and the power station.
 #include "game/tables/building_tables.h"
+#include "game/tables/card_tables.h"
 #include "game/tables/check/check.h"
 #include "game/tables/defence_tables.h"
 
@@ -22,7 +23,10 @@ int TopLevel(int building, int chapter) {
 }
 
 void Kinds(Report& report, int chapter) {
-  std::set<int> orders;
+  std::set<int> orders, allowed;
+  for (auto& level : DBuildingLevelInfo_DataGetter::GetArray(chapter))
+    for (size_t i = 0; i + 1 < level.unlockBuildIdNum.size(); i += 2)
+      if (level.unlockBuildIdNum[i + 1] > 0) allowed.insert(level.unlockBuildIdNum[i]);
   Rows<DBuildingInfo_DataGetter>(report, chapter, [&](const DBuildingInfo_PropertyBase& row, const Subject& subject) {
     subject.Text("Name", row.Name);
     subject.Text("Des", row.Des);
@@ -40,7 +44,11 @@ void Kinds(Report& report, int chapter) {
     subject.Rule(row.ThawEfficiency.size() == 2, "ThawEfficiency should be two numbers");
     subject.Rule(row.Construction > 0, "Construction should be at least 1, or nobody can build it");
     subject.Rule(row.FrozenTime <= 0 || chapter == 2, "FrozenTime: only buildings of chapter 2 freeze");
-    subject.Pairs("NeedIDNum", row.NeedIDNum);
+    subject.Rule(row.CreatTerrain >= 0 && row.CreatTerrain <= 3, "CreatTerrain should be 0 to 3");
+    subject.Rule(row.spNpc == 0 || Has<PZBSpecialRole_DataGetter>(row.spNpc, 1), "spNpc names no hero");
+    subject.Price("NeedIDNum", row.NeedIDNum, chapter);
+    subject.Rule(row.CreatOrder <= 0 || allowed.contains(row.ID),
+                 "the boat never allows it; add it to unlockBuildIdNum in DBuildingLevelInfo");
     if (IsStore(row.BuildFunction) && subject.Rule(row.SavePropID > 0, "SavePropID should say what it stores"))
       subject.Resource("SavePropID", row.SavePropID, chapter);
     if (row.NeedPropID > 0) subject.Resource("NeedPropID", row.NeedPropID, chapter);
@@ -60,21 +68,17 @@ void Kinds(Report& report, int chapter) {
   for (int fixed : {Lighthouse, 1002, 1003, 1004, 1005, 1008, 1009, 1010, 1011, 1012, 1013,
                     1014,       1015, 1018, 1019, 1020, 1021, 1022, Boat, 1024, 1031})
     if (!Has<DBuildingInfo_DataGetter>(fixed, chapter))
-      report.Say("DBuildingInfo of chapter " + std::to_string(chapter),
+      report.Say("DBuildingInfo", chapter,
                  "building " + std::to_string(fixed) + " is missing; the game knows it by this number");
 }
 
 void Levels(Report& report, int chapter) {
   int building = 0, level = 0;
-  std::set<int> done;
   std::map<int, int> unlocked;
   Rows<DBuildingLevelInfo_DataGetter>(
       report, chapter,
       [&](const DBuildingLevelInfo_PropertyBase& row, const Subject& subject) {
-        if (row.BuildID != building) {
-          subject.Rule(done.insert(row.BuildID).second, "the levels of a building should stand together");
-          building = row.BuildID, level = 0;
-        }
+        if (row.BuildID != building) building = row.BuildID, level = 0;
         ++level;
         subject.Rule(row.Level == level,
                      "level " + std::to_string(level) + " should come here, not " + std::to_string(row.Level));
@@ -116,7 +120,7 @@ void Levels(Report& report, int chapter) {
                                                " was allowed at the level before; repeat it, or it is locked again");
         unlocked = now;
       },
-      false);
+      true);
 }
 
 void Places(Report& report, int chapter) {
@@ -139,7 +143,7 @@ void Places(Report& report, int chapter) {
         home |= row.IsCreat > 0 && building.BuildFunction == int(Type::HomeBuild);
       });
   if (!home)
-    report.Say("DBuildCreatSetting of chapter " + std::to_string(chapter),
+    report.Say("DBuildCreatSetting", chapter,
                "no home stands at the start (IsCreat 1); the first villagers come with one");
 }
 
@@ -156,10 +160,10 @@ void Towers(Report& report, int chapter) {
         subject.Template("a missile", row.bulletName);
         if (row.bullerTrail != "null") subject.Template("a trail", row.bullerTrail);
       },
-      false);
+      true);
   for (int tower : {1012, 1015, 1022, 1024})
     if (levels[tower] != TopLevel(tower, chapter))
-      report.Say("DefenseTower of chapter " + std::to_string(chapter),
+      report.Say("DefenseTower", chapter,
                  "tower " + std::to_string(tower) + " should have as many levels as the building, " +
                      std::to_string(TopLevel(tower, chapter)));
 }
@@ -183,7 +187,7 @@ void Buildings(Report& report) {
     if (row.build.size() >= 2) subject.Building("build", row.build[0], row.build[1], 1);
   });
   if (level < TopLevel(Lighthouse, 1))
-    report.Say("PZBWall",
+    report.Say("PZBWall", -1,
                "should have a row for each level of the lighthouse, " + std::to_string(TopLevel(Lighthouse, 1)));
   level = 0;
   Rows<PowerStation_DataGetter>(report, -1, [&](const PowerStation_PropertyBase& row, const Subject& subject) {

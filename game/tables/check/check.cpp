@@ -22,9 +22,8 @@ void Report::Finish() {
 }
 
 void Subject::Text(const char* column, const std::vector<int>& text) const {
-  if (text.empty()) return;
   const std::string name = std::string(column) + " ";
-  if (!Rule(text.size() == 2, name + "should be one text, a language table and a place in it")) return;
+  if (!Rule(text.size() == 2, name + "should be a text, such as $202.hut")) return;
   const int count = report_.Texts(text[0]);
   Rule(count < 0 || (text[1] >= 1 && text[1] <= count), name + "asks for text " + std::to_string(text[1]) + " of " +
                                                             std::to_string(text[0]) + ".yaml, which holds " +

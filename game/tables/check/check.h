@@ -25,6 +25,11 @@ public:
   std::vector<Mistake> mistakes;
 
   void Say(const std::string& place, const std::string& what) { mistakes.push_back({place, what}); }
+  // About a table as a whole. Chapter -1: it has only one copy.
+  void Say(const char* table, int chapter, const std::string& what) {
+    Say("content/tables/" + std::string(table) + ".table",
+        (chapter > 0 ? "chapter " + std::to_string(chapter) + ": " : "") + what);
+  }
   // The row names something outside the tables. As long as nothing of this kind exists anywhere, that is fine.
   void Want(const std::string& kind, const std::string& address, const std::string& place);
   // After all rules: reports what is wanted and missing.
@@ -47,7 +52,7 @@ public:
     if (!fine) report_.Say(place_, name_ + ": " + what);
     return fine;
   }
-  void Text(const char* column, const std::vector<int>& text) const; // may be empty
+  void Text(const char* column, const std::vector<int>& text) const;
   void Pairs(const char* column, const std::vector<int>& list) const;
   // Pairs of resources, each named once.
   void Price(const char* column, const std::vector<int>& list, int chapter) const;
@@ -66,18 +71,20 @@ private:
 // Whether a key has a row, without the log line of a look-up.
 template <class Getter> bool Has(int key, int chapter = -1) { return Getter::GetData(chapter).Has(key); }
 
-// Calls rule(row, subject) for each row; also sees to it that there are rows, and that keys are there once.
-template <class Getter, class Visit>
-void Rows(Report& report, int chapter, const Visit& visit, bool uniqueKeys = true) {
+// Calls rule(row, subject) for each row; also sees to it that there are rows, and that keys are there once or, in a
+// table with levels, stand together.
+template <class Getter, class Visit> void Rows(Report& report, int chapter, const Visit& visit, bool levels = false) {
   const auto& table = Getter::GetData(chapter);
   const std::string name = Getter::Name() + (chapter > 0 ? " of chapter " + std::to_string(chapter) : std::string());
-  if (table.ArrayLenth == 0) report.Say(name, "has no rows; the game reads the first one whenever it misses another");
+  if (table.ArrayLenth == 0)
+    report.Say(Getter::Name(), chapter, "has no rows; the game reads the first one whenever it misses another");
   std::set<int> seen;
   for (int i = 0; i < table.ArrayLenth; ++i) {
     const int key = table.Key(i);
     const Subject subject(report, table.Place(i), name + ", row " + std::to_string(key));
-    if (uniqueKeys)
-      subject.Rule(seen.insert(key).second, "there is another row with this number; only the first counts");
+    if (const bool isNew = seen.insert(key).second; !levels)
+      subject.Rule(isNew, "there is another row with this number; only the first counts");
+    else subject.Rule(isNew || table.Key(i - 1) == key, "all rows with this number should stand together");
     visit(table.DataArray[size_t(i)], subject);
   }
 }

@@ -25,7 +25,7 @@ void Resources(Report& report, int chapter) {
   });
   for (int fixed : {1, 2, 3, 4, 5, 6, 7, 8, 12, 13, 14, 15, 16, 17})
     if (!Has<PZBMainRes_DataGetter>(fixed, chapter))
-      report.Say("PZBMainRes of chapter " + std::to_string(chapter),
+      report.Say("PZBMainRes", chapter,
                  "resource " + std::to_string(fixed) + " is missing; the game knows it by this number");
   Rows<PZBScenRes_DataGetter>(report, chapter, [&](const PZBScenRes_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.type >= 1 && row.type <= 6, "type should be 1 to 6");
@@ -58,6 +58,7 @@ void Constants(Report& report) {
   subject.Rule(all.EnterOffLineMgrTime < all.OffLineTimeHeigh, "EnterOffLineMgrTime should be below OffLineTimeHeigh");
   subject.Rule(all.boxFreeTime <= 24, "boxFreeTime should be at most 24, or a new game has no free crate");
   subject.Rule(all.NightExceFactor > 0, "NightExceFactor should be above 0");
+  subject.Price("FinishNowCost", all.FinishNowCost, -1);
   if (all.UnlockInvade.size() == 2) subject.Building("UnlockInvade", all.UnlockInvade[0], all.UnlockInvade[1], 1);
   subject.Building("tyBuild", all.tyBuild, all.tyBuildLevel, 1);
 }
@@ -75,7 +76,7 @@ void Goods(Report& report) {
   const auto& levels = DBuildingLevelInfo_DataGetter::GetArray(1);
   const auto top = std::ranges::count(levels, 1001, &DBuildingLevelInfo_PropertyBase::BuildID);
   if (next < top)
-    report.Say("PZBResRecover", "should have a row for each level of the lighthouse, " + std::to_string(top));
+    report.Say("PZBResRecover", -1, "should have a row for each level of the lighthouse, " + std::to_string(top));
 
   Rows<Map_DataGetter>(report, -1, [&](const Map_PropertyBase& row, const Subject& subject) {
     subject.Text("Name", row.Name);
@@ -83,23 +84,26 @@ void Goods(Report& report) {
                  "needGold should be 14 and the number of map pieces");
   });
   for (int chapter = 1; chapter <= 3; ++chapter)
-    if (!Has<Map_DataGetter>(chapter)) report.Say("Map", "chapter " + std::to_string(chapter) + " is missing");
+    if (!Has<Map_DataGetter>(chapter)) report.Say("Map", -1, "chapter " + std::to_string(chapter) + " is missing");
 
   next = 0;
   Rows<PZBDayNight_DataGetter>(report, -1, [&](const PZBDayNight_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.ID == ++next, "day, dusk, night and dawn should stand in this order, 1 to 4");
     subject.Rule(row.Proportion > 0, "Proportion should be the seconds that it lasts");
     subject.Rule(row.efficiency < 1, "efficiency should be below 1, or all work stands still");
-    subject.Rule(row.Color.size() == 7 && row.Color[0] == '#', "Color should be #RRGGBB");
+    subject.Rule(row.Color.size() == 7 && row.Color[0] == '#' &&
+                     row.Color.find_first_not_of("0123456789abcdefABCDEF", 1) == std::string::npos,
+                 "Color should be #RRGGBB");
   });
-  if (next != 4) report.Say("PZBDayNight", "should have four rows");
+  if (next != 4) report.Say("PZBDayNight", -1, "should have four rows");
 
   std::set<int> orders;
   Rows<LanguageConfig_DataGetter>(report, -1, [&](const LanguageConfig_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.Order <= 0 || orders.insert(row.Order).second, "another language has this Order, too");
     subject.Rule(!row.LoadName.empty(), "LoadName should name its texts");
   });
-  if (!Has<LanguageConfig_DataGetter>(1)) report.Say("LanguageConfig", "language 1 is missing; a new game speaks it");
+  if (!Has<LanguageConfig_DataGetter>(1))
+    report.Say("LanguageConfig", -1, "language 1 is missing; a new game speaks it");
 
   // Rows of the guide go by place up to 15.
   int place = 0;
@@ -120,7 +124,7 @@ void Goods(Report& report) {
   });
   for (int needed : {8, 1012, 1014})
     if (GuideMsg_DataGetter::GetDataByID(needed).NeedSomeID.size() != 2)
-      report.Say("GuideMsg", "row " + std::to_string(needed) + " should say in NeedSomeID what starts this part");
+      report.Say("GuideMsg", -1, "row " + std::to_string(needed) + " should say in NeedSomeID what starts this part");
 }
 
 void Sounds(Report& report) {
@@ -133,7 +137,7 @@ void Sounds(Report& report) {
   for (auto [first, last] : fixed)
     for (int id = first; id <= last; ++id)
       if (!Has<PZBMusic_DataGetter>(id))
-        report.Say("PZBMusic", "sound " + std::to_string(id) + " is missing; the game plays it by its number");
+        report.Say("PZBMusic", -1, "sound " + std::to_string(id) + " is missing; the game plays it by its number");
 }
 
 } // namespace ember::check

@@ -19,8 +19,11 @@ void Catalogue(Report& report, int chapter) {
                  "Equip should be one of PZB_Equip, 1 to 22");
     subject.Rule(Has<PZB_PlayJob_DataGetter>(row.jop), "jop should be one of PZB_PlayJob");
     subject.Rule(row.rarity >= 1 && row.rarity <= 3, "rarity should be 1, 2 or 3");
-    for (auto* text : {&row.name, &row.des, &row.desBulid, &row.CurrDes, &row.AddDes, &row.SkillDes})
-      subject.Text("a text", *text);
+    subject.Text("name", row.name);
+    subject.Text("des", row.des);
+    subject.Text("desBulid", row.desBulid);
+    subject.Text("CurrDes", row.CurrDes);
+    if (!row.AddDes.empty()) subject.Text("AddDes", row.AddDes), subject.Text("SkillDes", row.SkillDes);
     subject.Pairs("needBuildLv", row.needBuildLv);
     for (size_t i = 0; i + 1 < row.needBuildLv.size(); i += 2)
       if (Has<DBuildingInfo_DataGetter>(row.needBuildLv[i], chapter))
@@ -35,8 +38,7 @@ void Catalogue(Report& report, int chapter) {
   });
   for (int first : {1001, 1004}) // what a player's first crate gives
     if (!there.contains(first))
-      report.Say("PZBSpecialRole of chapter " + std::to_string(chapter),
-                 "hero " + std::to_string(first) + " is missing; the first crates give it");
+      report.Say("PZBSpecialRole", chapter, "hero " + std::to_string(first) + " is missing; the first crates give it");
 }
 
 void Growth(Report& report) {
@@ -47,10 +49,10 @@ void Growth(Report& report) {
         subject.Rule(row.StarLv == ++stars[row.ID], "the stars of a hero should follow each other from 1");
         top[row.ID] = std::max(top[row.ID], row.MaxLv);
       },
-      false);
+      true);
   for (int hero = 1001; hero <= 1022; ++hero) {
     const std::string name = "hero " + std::to_string(hero);
-    if (stars[hero] == 0) report.Say("DRoleAdvanceLv", name + " is missing");
+    if (stars[hero] == 0) report.Say("DRoleAdvanceLv", -1, name + " is missing");
     for (int level = 1; level <= top[hero]; ++level)
       if (FindCardLevel(hero, level)->ID != level) {
         report.Say("content/tables/heroes.table",
@@ -114,9 +116,11 @@ void Crates(Report& report) {
                        "pool " + std::to_string(pool) + " is missing or empty");
   });
   for (int kind : {1, 2, 3})
-    if (!Has<PZBBox_DataGetter>(kind)) report.Say("PZBBox", "crate " + std::to_string(kind) + " is missing");
+    if (!Has<PZBBox_DataGetter>(kind)) report.Say("PZBBox", -1, "crate " + std::to_string(kind) + " is missing");
   Rows<PZBCardPool_DataGetter>(report, -1, [&](const PZBCardPool_PropertyBase& row, const Subject& subject) {
-    for (auto* text : {&row.name, &row.des, &row.addResId}) subject.Text("a text", *text);
+    subject.Text("name", row.name);
+    subject.Text("des", row.des);
+    subject.Text("addResId", row.addResId);
     subject.Sprite(row.IconFloder, row.IconName);
     subject.Rule(row.CardPoolNum > 0, "CardPoolNum should be at least 1");
   });
@@ -132,14 +136,14 @@ void Cave(Report& report) {
     subject.Rule(row.hp > 0 && row.sp > 0, "hp and sp should be above 0");
     subject.Price("awardId", row.awardId, -1);
   });
-  if (stage < 200) report.Say("PZB_PlayLevel", "should have 200 stages");
+  if (stage < 200) report.Say("PZB_PlayLevel", -1, "should have 200 stages");
   for (int row : {1, 2, 3}) {
     if (!Has<PZB_PlayOnHook_DataGetter>(row))
-      report.Say("PZB_PlayOnHook", "row " + std::to_string(row) + " is missing");
+      report.Say("PZB_PlayOnHook", -1, "row " + std::to_string(row) + " is missing");
     else if (PZB_PlayOnHook_DataGetter::GetDataByID(row).time.size() != 2)
-      report.Say("PZB_PlayOnHook", "row " + std::to_string(row) + ": time should be two numbers");
+      report.Say("PZB_PlayOnHook", -1, "row " + std::to_string(row) + ": time should be two numbers");
     if (!Has<PZB_PlayUnlock_DataGetter>(row))
-      report.Say("PZB_PlayUnlock", "chapter " + std::to_string(row) + " is missing");
+      report.Say("PZB_PlayUnlock", -1, "chapter " + std::to_string(row) + " is missing");
   }
   Rows<PZB_PlayUnlock_DataGetter>(report, -1, [&](const PZB_PlayUnlock_PropertyBase& row, const Subject& subject) {
     if (row.BuildId > 0) subject.Building("BuildId", row.BuildId, row.BuildLV, row.ID);

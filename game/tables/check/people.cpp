@@ -12,7 +12,8 @@ void People(Report& report) {
     subject.Rule(row.Collect.size() < 2 || (row.Collect[0] > 0 && row.Collect[1] >= 1),
                  "Collect should be seconds above 0 and a strength of at least 1, or trees never fall");
   });
-  if (PZBCharacterID_DataGetter::GetDataByIndex(0).ID != 1) report.Say("PZBCharacterID", "row 1 should stand first");
+  if (PZBCharacterID_DataGetter::GetDataByIndex(0).ID != 1)
+    report.Say("PZBCharacterID", -1, "row 1 should stand first");
 
   for (int chapter = 1; chapter <= 3; ++chapter) {
     Rows<PZBPlayerLiveID_DataGetter>(
@@ -23,25 +24,23 @@ void People(Report& report) {
           subject.Rule(row.DeathTimeMin <= row.DeathTime, "DeathTimeMin should not be above DeathTime");
           subject.Rule(row.ID != 3 || row.shProbability > 0,
                        "shProbability should be above 0, or all the sick turn into animals");
-          for (auto* line : {&row.tips1, &row.tips2, &row.tips3, &row.DeathTips1, &row.DeathTips2, &row.DeathTips3}) {
-            subject.Rule(!line->empty(), "tips1 to 3 and DeathTips1 to 3 should each have a text");
-            subject.Text("tips", *line);
-          }
-          for (auto* line : {&row.fleeTips1, &row.fleeTips2, &row.fleeTips3}) {
-            subject.Rule(row.ID != 2 || !line->empty(), "fleeTips1 to 3 should each have a text");
-            subject.Text("fleeTips", *line);
-          }
+          for (auto* line : {&row.tips1, &row.tips2, &row.tips3}) subject.Text("each of tips1 to 3", *line);
+          for (auto* line : {&row.DeathTips1, &row.DeathTips2, &row.DeathTips3})
+            subject.Text("each of DeathTips1 to 3", *line);
+          if (row.ID == 2)
+            for (auto* line : {&row.fleeTips1, &row.fleeTips2, &row.fleeTips3})
+              subject.Text("each of fleeTips1 to 3", *line);
           for (auto* icon : {&row.icon1, &row.icon2, &row.icon3, &row.icon4}) subject.Sprite("ai_icon", *icon);
         });
     if (PZBPlayerLiveID_DataGetter::GetArrayLenth(chapter) != 4)
-      report.Say("PZBPlayerLiveID of chapter " + std::to_string(chapter), "should have four rows");
+      report.Say("PZBPlayerLiveID", chapter, "should have four rows");
   }
   int look = 0;
   Rows<PZBPlayerMode_DataGetter>(report, -1, [&](const PZBPlayerMode_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.ID == ++look, "the looks should follow each other from 1");
     subject.Rule(row.head >= 0, "head counts from 0");
   });
-  if (look != 5) report.Say("PZBPlayerMode", "should have five rows; villagers draw a look from 1 to 5");
+  if (look != 5) report.Say("PZBPlayerMode", -1, "should have five rows; villagers draw a look from 1 to 5");
 
   Rows<PZB_PartTimeJob_DataGetter>(report, -1, [&](const PZB_PartTimeJob_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.cdTime > 0 && row.cdTime < 3600, "cdTime should be below an hour; its clock shows no hours");

@@ -8,7 +8,7 @@ namespace ember::check {
 void Raids(Report& report) {
   for (int chapter = 1; chapter <= 3; ++chapter) {
     Rows<Monsters_DataGetter>(report, chapter, [&](const Monsters_PropertyBase& row, const Subject& subject) {
-      subject.Text("Name", row.Name);
+      if (!row.Name.empty()) subject.Text("Name", row.Name);
       subject.Sprite("monstericon", row.Icon);
       subject.Template("a raider", row.ModelName);
       subject.Template("a hit", row.hitEffName);
@@ -65,8 +65,7 @@ void Raids(Report& report) {
     });
     for (auto& wall : PZBWall_DataGetter::GetArray())
       if (!Has<PZBShip_DataGetter>(wall.ID, chapter))
-        report.Say("PZBShip of chapter " + std::to_string(chapter),
-                   "level " + std::to_string(wall.ID) + " of the wall is missing");
+        report.Say("PZBShip", chapter, "level " + std::to_string(wall.ID) + " of the wall is missing");
   }
 }
 

@@ -13,7 +13,9 @@ void Tasks(Report& report) {
     Rows<Task_DataGetter>(report, chapter, [&](const Task_PropertyBase& row, const Subject& subject) {
       filled.insert(row.Stage);
       subject.Rule(Has<TaskStage_DataGetter>(row.Stage, chapter), "Stage names no stage");
+      subject.Rule(row.TaskType >= 1 && row.TaskType <= 10, "TaskType should be 1 to 10");
       subject.Rule(row.TaskType != 3, "tasks of kind 3 are never done");
+      subject.Rule(row.TaskType != 2 || row.TargetNum > 0, "TargetNum should say how many buildings");
       subject.Rule(row.TargetCount > 0, "TargetCount should be at least 1");
       subject.Resource("RewardType", row.RewardType, chapter);
       subject.Rule(row.RewardType != 14, "map pieces (14) can't be won like this");
@@ -45,10 +47,9 @@ void Tasks(Report& report) {
     int kind = 0;
     Rows<TaskType_DataGetter>(report, chapter, [&](const TaskType_PropertyBase& row, const Subject& subject) {
       subject.Rule(row.ID == ++kind, "the kinds should follow each other, 1 to 10");
-      subject.Rule(!row.Desc.empty(), "Desc should have a text");
       subject.Text("Desc", row.Desc);
     });
-    if (kind != 10) report.Say("TaskType of chapter " + std::to_string(chapter), "should have ten rows");
+    if (kind != 10) report.Say("TaskType", chapter, "should have ten rows");
   }
 }
 

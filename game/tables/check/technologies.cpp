@@ -17,7 +17,9 @@ void Technologies(Report& report) {
       subject.Rule(row.EXP[i] != row.goldExp[0], "goldExp names a resource of EXP; only one of them would be paid");
   });
   Rows<PZBTey_DataGetter>(report, -1, [&](const PZBTey_PropertyBase& row, const Subject& subject) {
-    for (auto* text : {&row.Name, &row.des, &row.des2}) subject.Text("Name, des or des2", *text);
+    subject.Text("Name", row.Name);
+    subject.Text("des", row.des);
+    subject.Text("des2", row.des2);
     const auto& own = levels[row.ID];
     subject.Rule(!own.empty() && *own.begin() == 1 && *own.rbegin() == int(own.size()),
                  "PZBTeyLevel should have its levels from 1 on without a gap");

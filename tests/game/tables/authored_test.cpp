@@ -44,7 +44,7 @@ TEST_F(AuthoredTables, AreReportedByRowWithWhatToDo) {
           "PZBWall.table:2: PZBWall, row 3: the levels of the wall should follow each other from 1",
           "PZBWall.table:2: PZBWall, row 3: Gate should be above 0",
           "PZBWall.table:2: PZBWall, row 3: build asks for building 1001 at level 9, which chapter 1 doesn't have",
-          "PZBWall: should have a row for each level of the lighthouse, 5"));
+          "content/tables/PZBWall.table: should have a row for each level of the lighthouse, 5"));
 }
 
 TEST_F(AuthoredTables, ArePackedForTheGame) {
