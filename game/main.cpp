@@ -5,9 +5,12 @@
 #include <stdexcept>
 
 int main(int count, char** arguments) {
-  const auto options = ember::AppOptions::Parse(count, arguments);
-  if (!options) return 2;
   try {
+    const auto options = ember::AppOptions::Parse(count, arguments);
+    if (!options) {
+      Orbek::PrintGameCommands();
+      return 0;
+    }
     ember::App app(*options);
     Orbek::AddGameCommands(app);
     Orbek::LoadScene("Main");

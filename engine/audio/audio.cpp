@@ -57,7 +57,7 @@ struct Audio::Voice {
     if (!pieces.empty()) alDeleteBuffers(ALsizei(pieces.size()), pieces.data());
   }
 
-  void Begin(Device& device) {
+  void Begin(Device& device, bool silent) {
     alGetError();
     alGenSources(1, &output);
     if (alGetError() != AL_NO_ERROR) {
@@ -75,7 +75,7 @@ struct Audio::Voice {
       alSourcei(output, AL_LOOPING, loop);
     }
     Place();
-    alSourcePlay(output);
+    if (!silent) alSourcePlay(output);
   }
 
   void Queue(ALuint piece) {
@@ -155,15 +155,16 @@ void Audio::Suspend(bool suspended) {
 }
 
 void Audio::Start(AudioSource& source, std::shared_ptr<const Sound> sound, float volume, float pitch, bool isClip) {
-  if (!sound || !source.Object().Active()) return;
+  const bool loop = isClip && source.loop;
+  if (!sound || !source.Object().Active() || (suspended_ && !loop)) return;
   auto voice = std::make_unique<Voice>();
   voice->source = &source;
   voice->sound = std::move(sound);
   voice->volume = volume;
   voice->pitch = std::clamp(pitch, 0.1f, 10.f);
   voice->isClip = isClip;
-  voice->loop = isClip && source.loop;
-  if (device_) voice->Begin(*device_);
+  voice->loop = loop;
+  if (device_) voice->Begin(*device_, suspended_);
   voices_.push_back(std::move(voice));
 }
 
@@ -195,7 +196,6 @@ bool AudioSource::Free() const {
   auto& voices = Use<Audio>().voices_;
   return std::none_of(voices.begin(), voices.end(), [&](auto& voice) { return voice->source == this; });
 }
-void AudioSource::OnPause(bool background) { Use<Audio>().Suspend(background); }
 
 void AudioListener::OnLate() {
   if (!Use<Audio>().device_) return;

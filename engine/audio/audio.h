@@ -39,7 +39,6 @@ public:
   bool Free() const;    // nothing plays or waits to go on
 
   void OnDisable() override { Stop(); }
-  void OnPause(bool background) override;
   FIELDS(loop, positional, near, far, volume)
 
 private:
@@ -61,7 +60,7 @@ public:
 
   // False when there is none. Call it once, before any sound plays.
   bool OpenDevice();
-  // Silence while the game is in the background.
+  // Silence while the game is in the background. What begins meanwhile is heard only if it loops, and afterwards.
   void Suspend(bool suspended);
   // How many sounds play or pause, for tests and the developer tools.
   size_t Count() const { return voices_.size(); }

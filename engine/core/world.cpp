@@ -130,8 +130,8 @@ void World::RunSlot(Slot slot) {
   const unsigned bit = 1u << int(slot);
   for (size_t i = 0, count = objects.size(); i < count; ++i) {
     SceneObject* object = objects[i];
-    if (!object || object->Silent()) continue;
-    for (size_t c = 0; c < object->components_.size(); ++c) {
+    if (!object) continue;
+    for (size_t c = 0; c < object->components_.size() && !object->Silent(); ++c) {
       Component& component = *object->components_[c];
       if (!(component.type_->slots & bit) || !component.running_ || !component.started_) continue;
       try {

@@ -4,7 +4,9 @@
 #include "engine/core/log.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/input/input.h"
+#include "engine/platform/device.h"
 #include "engine/platform/unbiased_clock.h"
+#include <charconv>
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
@@ -33,11 +35,25 @@ Options:
   --speed N                how fast time runs (1)
   --content FOLDER         the packed content
   --save FOLDER            where the game is saved; without a window it is a new game each time unless you say so
-  --fps                    print frames per second at the end
-Commands: wait S | tap X,Y | press X,Y | drag X,Y X,Y S | shot FILE | key NAME | type TEXT | quit,
-and those of the game; --do help lists them
+  --fps                    print at the end how fast it was, and on what machine
 Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
+Commands:
+  wait S | tap X,Y | press X,Y | drag X,Y X,Y S | shot FILE | key NAME | type TEXT | quit
 )";
+
+// Complains about anything that isn't written just so.
+double NumberFrom(const std::string& text) {
+  double number = 0;
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  if (error != std::errc() || end != text.data() + text.size())
+    throw std::runtime_error("\"" + text + "\" should be a number");
+  return number;
+}
+vec2 PairFrom(const std::string& text, char between, const char* wanted) {
+  const size_t middle = text.find(between);
+  if (middle == text.npos) throw std::runtime_error("\"" + text + "\" should be " + wanted);
+  return {NumberFrom(text.substr(0, middle)), NumberFrom(text.substr(middle + 1))};
+}
 
 double RealTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
@@ -51,22 +67,22 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
     if (name == "--offscreen") options.way = Way::Offscreen;
     else if (name == "--headless") options.way = Way::Headless;
     else if (name == "--fps") options.measure = true;
-    else if (name == "--help" || name.rfind("--", 0) != 0 || i + 1 == count) {
-      std::fputs(Help, name == "--help" ? stdout : stderr);
-      return {};
-    } else {
+    else if (name == "--help") return std::fputs(Help, stdout), std::nullopt;
+    else if (!name.starts_with("--")) throw std::runtime_error("\"" + name + "\" is no option; --help lists them");
+    else if (i + 1 == count) throw std::runtime_error(name + " needs a value; see --help");
+    else {
       const std::string value = arguments[++i];
-      if (name == "--seconds") options.seconds = std::atof(value.c_str());
-      else if (name == "--speed") options.speed = std::atof(value.c_str());
+      if (name == "--seconds") options.seconds = NumberFrom(value);
+      else if (name == "--speed") options.speed = NumberFrom(value);
       else if (name == "--content") options.content = value;
       else if (name == "--save") options.save = value;
       else if (name == "--shot") shot = value;
       else if (name == "--tap") taps += "wait 1\ntap " + value + "\n";
       else if (name == "--do") options.script += value + "\n";
-      else if (name == "--size") std::sscanf(value.c_str(), "%dx%d", &options.size.x, &options.size.y);
+      else if (name == "--size") options.size = PairFrom(value, 'x', "WIDTHxHEIGHT");
       else if (name == "--script") {
         std::ifstream file(value);
-        if (!file) return std::fprintf(stderr, "There is no script %s.\n", value.c_str()), std::nullopt;
+        if (!file) throw std::runtime_error("there is no script " + value);
         options.script += std::string(std::istreambuf_iterator<char>(file), {}) + "\n";
       } else options.script = name.substr(2) + " " + value + "\n" + options.script;
     }
@@ -98,8 +114,8 @@ App::App(const AppOptions& options)
   else world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());
 
   Command("wait",
-          [this](const std::string& seconds) { waitUntil_ = world_.clock.UnscaledNow() + std::atof(seconds.c_str()); });
-  Command("until", [this](const std::string& seconds) { waitUntil_ = std::atof(seconds.c_str()); });
+          [this](const std::string& seconds) { waitUntil_ = world_.clock.UnscaledNow() + NumberFrom(seconds); });
+  Command("until", [this](const std::string& seconds) { waitUntil_ = NumberFrom(seconds); });
   Command("press",
           [this](const std::string& point) { world_.Use<Input>().Report(0, TouchPhase::Began, Point(point)); });
   Command("tap", [this](const std::string& point) {
@@ -121,7 +137,10 @@ App::App(const AppOptions& options)
       return part < 1;
     };
   });
-  Command("shot", [this](const std::string& file) { shots_.push_back(file); });
+  Command("shot", [this](const std::string& file) {
+    if (!window_) throw std::runtime_error("a headless run draws nothing; use --offscreen");
+    shots_.push_back(file);
+  });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
   Command("quit", [this](const std::string&) { world_.Quit(); });
@@ -134,13 +153,14 @@ void App::Command(std::string name, std::function<void(const std::string&)> run)
 
 void App::Play(const std::string& script) {
   std::istringstream lines(script);
-  for (std::string line; std::getline(lines, line);)
+  for (std::string line; std::getline(lines, line);) {
+    line.erase(line.find_last_not_of(" \t\r") + 1);
     if (!line.empty() && line[0] != '#') script_.push_back(line);
+  }
 }
 
 vec2 App::Point(const std::string& text) const {
-  vec2 point(0);
-  std::sscanf(text.c_str(), "%f,%f", &point.x, &point.y);
+  const vec2 point = PairFrom(text, ',', "X,Y");
   return {point.x, World::Get().Use<Input>().ScreenSize().y - point.y};
 }
 
@@ -155,13 +175,14 @@ bool App::PlayNext() {
   script_.pop_front();
   const size_t space = line.find(' ');
   auto command = commands_.find(line.substr(0, space));
-  if (command == commands_.end()) {
-    LogError("There is no command \"" + line + "\".");
-    world_.Quit();
-    return false;
-  }
-  command->second(space == line.npos ? "" : line.substr(space + 1));
-  return true;
+  try {
+    if (command == commands_.end()) throw std::runtime_error("there is no such command; --help lists them");
+    command->second(space == line.npos ? "" : line.substr(space + 1));
+    return true;
+  } catch (const std::exception& error) { LogError(line + ": " + error.what()); }
+  failed_ = true;
+  world_.Quit();
+  return false;
 }
 
 bool App::Frame() {
@@ -176,7 +197,7 @@ bool App::Frame() {
   world_.Frame(passed);
   ++frames_;
   if (window_) {
-    for (auto& file : std::exchange(shots_, {})) window_->SavePng(file);
+    for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
     window_->Show();
   }
   if (options_.way == AppOptions::Way::Window)
@@ -186,12 +207,20 @@ bool App::Frame() {
 }
 
 int App::Run() {
-  started_ = RealTime();
-  while (Frame()) {}
+  const double started = RealTime();
+  double longest = 0;
+  for (double before = started, now; Frame(); before = now) {
+    now = RealTime();
+    if (frames_ > 1) longest = std::max(longest, now - before); // the first one prepares everything
+  }
   world_.SetFocus(false);
   world_.SetPaused(true);
-  if (options_.measure) std::printf("%.1f frames/s\n", double(frames_) / (RealTime() - started_));
-  return 0;
+  if (options_.measure) {
+    std::printf("%.1f frames/s, the longest %.1f ms\n", double(frames_) / (RealTime() - started), longest * 1000);
+    std::printf("memory in use: %d MB\n", int(UsedMemory() >> 20));
+    for (const Fact& fact : DeviceFacts()) std::printf("%s: %s\n", fact.name.c_str(), fact.value.c_str());
+  }
+  return failed_;
 }
 
 } // namespace ember

@@ -17,9 +17,10 @@ struct AppOptions {
   double seconds = 0; // ends after this much game time; 0: when the window closes
   double speed = 1;
   std::string script;   // commands, one a line; see App::Play
-  bool measure = false; // prints frames per second at the end
+  bool measure = false; // prints at the end how fast it was
 
-  // Reads the command line. Prints a help text or what was wrong, and gives none, when there is nothing to run.
+  // Reads the command line. Gives none when it asked for help, which is printed. Throws std::runtime_error that says
+  // what is wrong.
   static std::optional<AppOptions> Parse(int count, char** arguments);
 };
 
@@ -42,7 +43,8 @@ public:
   // For commands that take their time: the script goes on when this says false. It is asked once a frame.
   void Wait(std::function<bool()> busy) { busy_ = std::move(busy); }
 
-  // Frames until the window closes, the script quits or the time is over.
+  // Frames until the window closes, the script quits or the time is over. Returns what the program should: 1 when
+  // something in the script has failed.
   int Run();
   // One frame. Simulated ways take steps of 1/60 s and never wait.
   bool Frame();
@@ -59,8 +61,9 @@ private:
   std::deque<std::string> script_;
   std::vector<std::string> shots_;
   std::function<bool()> busy_; // the running command, until it returns false
-  double waitUntil_ = 0, lastFrame_ = 0, started_ = 0;
+  double waitUntil_ = 0, lastFrame_ = 0;
   int64_t frames_ = 0;
+  bool failed_ = false;
 };
 
 } // namespace ember

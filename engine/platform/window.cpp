@@ -1,4 +1,5 @@
 #include "engine/platform/window.h"
+#include "engine/audio/audio.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
 #include <GLES3/gl3.h>
@@ -19,7 +20,12 @@ bool DrawnByProcessor() {
 
 Window::Window(const Options& options) : offscreen_(options.offscreen) {
   if (offscreen_) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  if (SDL_Init(SDL_INIT_VIDEO) != 0) Fail("No display. For pictures without one use --offscreen");
+  // Without a display the library may draw for nobody, by itself.
+  const bool chosen = offscreen_ || SDL_getenv("SDL_VIDEODRIVER");
+  if (SDL_Init(SDL_INIT_VIDEO) != 0 || (!chosen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))) {
+    SDL_Quit();
+    throw std::runtime_error("There is no display. For pictures without one use --offscreen.");
+  }
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
@@ -119,8 +125,10 @@ bool Window::ReadEvents(World& world) {
     case SDL_APP_WILLENTERBACKGROUND:
       world.SetFocus(false); // first the focus: the pause writes what its handlers stamped
       world.SetPaused(true);
+      world.Use<Audio>().Suspend(true);
       break;
     case SDL_APP_DIDENTERFOREGROUND:
+      world.Use<Audio>().Suspend(false);
       world.SetPaused(false);
       world.SetFocus(true);
       break;

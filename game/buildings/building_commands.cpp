@@ -48,7 +48,7 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   last = all.m_CurrOperation;
   if (const auto place = Place(words); last && place) last->SetCreatPos(*place);
 }
-SCRIPT_COMMAND(build, "NAME|ID X,Z", "the same, and its place is confirmed") {
+SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);
   Confirm();
 }

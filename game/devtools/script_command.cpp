@@ -23,13 +23,13 @@ void AddGameCommands(App& app) {
         return false;
       });
     });
-  app.Command("help", [](const std::string&) {
-    auto all = ScriptCommand::All();
-    std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return std::string_view(a.name) < b.name; });
-    for (const ScriptCommand& command : all)
-      std::printf("%-44s %s\n", (std::string(command.name) + " " + command.takes).c_str(), command.does);
-    World::Get().Quit();
-  });
+}
+
+void PrintGameCommands() {
+  auto all = ScriptCommand::All();
+  std::sort(all.begin(), all.end(), [](auto& a, auto& b) { return std::string_view(a.name) < b.name; });
+  for (const ScriptCommand& command : all)
+    std::printf("  %-44s %s\n", (std::string(command.name) + " " + command.takes).c_str(), command.does);
 }
 
 } // namespace Orbek

@@ -33,5 +33,6 @@ struct ScriptCommand {
   static void Command_##NAME([[maybe_unused]] const std::string& arguments)
 
 void AddGameCommands(App& app);
+void PrintGameCommands(); // for --help
 
 } // namespace Orbek

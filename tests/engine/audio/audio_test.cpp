@@ -65,6 +65,20 @@ TEST_F(AudioTest, APausedSourceIsSilentButNotFree) {
   EXPECT_TRUE(source.Free());
 }
 
+TEST_F(AudioTest, InTheBackgroundOnlyWhatLoopsBegins) {
+  AudioSource& music = world.Scene().AddChild("music").Add<AudioSource>();
+  music.clip = Tone(1);
+  music.loop = true;
+  Use<Audio>().Suspend(true);
+  music.Play();
+  source.PlayOnce(Tone(1));
+  source.clip = Tone(1);
+  source.Play();
+  Use<Audio>().Suspend(false);
+  EXPECT_TRUE(music.Playing());
+  EXPECT_TRUE(source.Free());
+}
+
 TEST_F(AudioTest, SoundsEndWithTheirObject) {
   SceneObject& bird = world.Scene().AddChild("bird");
   Ref<AudioSource> song = &bird.Add<AudioSource>();
@@ -107,9 +121,9 @@ TEST_F(AudioTest, ADevicePlaysInRealTime) {
   source.clip = Tone(0.1);
   source.Play();
   source.Pause();
-  world.SetPaused(true); // in the background nothing moves on
+  Use<Audio>().Suspend(true); // in the background nothing moves on
   runReally(0.2);
-  world.SetPaused(false);
+  Use<Audio>().Suspend(false);
   EXPECT_FALSE(source.Free());
   source.Resume();
   runReally(5, free);

@@ -1,0 +1,35 @@
+#include "engine/platform/app.h"
+#include <gmock/gmock.h>
+
+namespace ember {
+namespace {
+
+std::optional<AppOptions> Parse(std::vector<std::string> words) {
+  std::vector<char*> arguments = {nullptr};
+  for (std::string& word : words) arguments.push_back(word.data());
+  return AppOptions::Parse(int(arguments.size()), arguments.data());
+}
+
+TEST(AppTest, MistakesOfTheCommandLineAreNamed) {
+  const std::pair<std::vector<std::string>, const char*> cases[] = {{{"fast"}, "\"fast\" is no option"},
+                                                                    {{"--seconds"}, "--seconds needs a value"},
+                                                                    {{"--seconds", "2s"}, "\"2s\" should be a number"},
+                                                                    {{"--size", "720"}, "should be WIDTHxHEIGHT"}};
+  for (auto& [words, wanted] : cases)
+    EXPECT_THAT([&] { Parse(words); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(wanted)));
+  EXPECT_EQ(Parse({"--light", "night", "--size", "300x600"})->script, "light night\n");
+}
+
+TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
+  const std::pair<const char*, int> scripts[] = {
+      {"wait 0.1\r\nquit", 0}, {"dance", 1}, {"tap here", 1}, {"wait long", 1}, {"shot nobody-draws.png", 1}};
+  for (auto& [script, outcome] : scripts) {
+    AppOptions options;
+    options.way = AppOptions::Way::Headless;
+    options.script = script;
+    EXPECT_EQ(App(options).Run(), outcome) << script;
+  }
+}
+
+} // namespace
+} // namespace ember
