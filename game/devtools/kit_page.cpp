@@ -23,6 +23,7 @@ void KitPage::OnInit() {
 
 void KitPage::OnShow() {
   Turn(mPanelData.page);
+  Language->Set(mPanelData.chinese);
   Say(mPanelData.chinese);
 }
 

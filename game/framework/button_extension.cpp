@@ -53,7 +53,7 @@ void ComButton::OnUp(const Pointer&) {
   Object().GetOrAdd<Group>().opacity = 1;
 }
 void ComButton::OnFrame() {
-  if (!m_IsLinking || !pressed_ || gray_) return;
+  if (!m_IsLinking || !pressed_ || gray_ || !Group::Awake(Object())) return; // a closing window sleeps
   time_ += InWorld().clock.Delta();
   if (time_ <= m_VaildTime + m_LickTime) return;
   time_ = m_VaildTime;

@@ -96,6 +96,7 @@ const std::string* LanguageMgr::Stored(const std::vector<int>& pair) {
 
 std::string LanguageMgr::SetTranstion(Text* element, int table, int index, std::vector<TextArgument> args) {
   if (!element) return "";
+  composed.Remove(Ref<Text>(element).Identity()); // or its text would come back with the next language
   Bind(bound, *element, [element = Ref<Text>(element), table, index, args = std::move(args)] {
     std::string text = Stored(table, index);
     if (!args.empty()) {

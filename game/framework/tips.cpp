@@ -8,6 +8,7 @@ COMPONENT(CloseTips)
 
 void UITips::OnShow() {
   Object().MoveLast();
+  if (auto* timer = Get<CloseTips>()) timer->Restart(); // the last tip may still be fading
   const bool honor = mPanelData.m_isHonorTip;
   m_NormalTipObj->SetActive(!honor);
   m_HonorTipObj->SetActive(honor);

@@ -31,7 +31,8 @@ public:
   float CloseTime = 3;
   FIELDS(close, CloseTime)
   void OnStart() override;
-  void OnEnable() override { timer_ = 1; }
+  void OnEnable() override { Restart(); }
+  void Restart() { timer_ = 1; }
   void OnLate() override;
 
 private:

@@ -100,8 +100,10 @@ void UIBase::Hide(const std::function<void()>& action) {
   }
   MusicMgr::Ins().PlayMusicEff(SoundType::close_UI);
   showing_->End();
-  OnHide();
-  if (action) action();
+  try {
+    OnHide();
+    if (action) action();
+  } catch (...) { LogException("closing " + Object().name); } // it closes all the same
   if (animType == UIAnimType::DoNothing) OnHideDoNothing();
   if (taskParticTrans_) PoolMgr::Ins().Despawn(taskParticTrans_.get());
 }

@@ -55,11 +55,12 @@ UIBase* UIMgr::Load(const std::string& panelName) {
 
 UIBase* UIMgr::ShowUI(const std::string& panelName, const UIDataBase* data, bool forceShow) {
   const std::string key = LowerCase(panelName);
+  Ref<UIBase> window = GetUIByAllUIDic(panelName);
+  if (!window) RemoveDic(panelName); // its object may have been destroyed
   if (dicShowingUI_.Contains(key) && !forceShow) {
     LogInfo(key + ":该面板已经显示出来了!");
-    return dicShowingUI_.Find(key)->get();
+    return window.get();
   }
-  Ref<UIBase> window = GetUIByAllUIDic(panelName);
   if (!window) window = Load(panelName);
   if (!window) return LogError("加载" + panelName + "失败！"), nullptr;
 
@@ -78,10 +79,8 @@ void UIMgr::HideUI(const std::string& panelName, const std::function<void()>& ac
   const std::string key = LowerCase(panelName);
   const Ref<UIBase> window = dicShowingUI_.Get(key);
   if (!window) return;
-  window->Hide([&] { // the window still counts as open while the action runs
-    if (action) action();
-    dicShowingUI_.Remove(key);
-  });
+  window->Hide(action); // it still counts as open while the action runs
+  dicShowingUI_.Remove(key);
   CheckIsNeedShowWaitedUI();
 }
 

@@ -82,7 +82,10 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
   LanguageMgr::SetTranstion(&bound, 1, 3);
   EXPECT_EQ(LanguageMgr::SetTranstion(&bound, 17, 11, {std::vector{1, 5}, 7}), "Raise the island to level 7");
   LanguageMgr::SetTranstion(&composed, [&] { composed.Set(LanguageMgr::GetNewTranstion(1, 52) + "!"); });
-  LanguageMgr::SetTranstion(&gone, 1, 52);
+  LanguageMgr::SetTranstion(&gone, [&] { gone.Set("composed"); });
+  LanguageMgr::SetTranstion(&gone, 1, 52); // the later binding counts
+  speak(2);
+  EXPECT_EQ(gone.Get(), "免费");
   gone.Object().Destroy();
   game.Run(0.1s);
   speak(2);

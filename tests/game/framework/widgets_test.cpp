@@ -12,6 +12,7 @@ struct Widgets : InWorld {
 };
 
 TEST_F(Widgets, AHeldButtonRepeats) {
+  widget.Add<Rect>();
   ComButton& button = widget.Add<ComButton>();
   button.m_IsLinking = true;
   int calls = 0;
@@ -28,6 +29,9 @@ TEST_F(Widgets, AHeldButtonRepeats) {
   EXPECT_EQ(calls, 4);
   button.SetNormal();
   button.OnDown({});
+  EXPECT_EQ(calls, 5);
+  widget.GetOrAdd<Group>().interactable = false; // its window closes under the finger
+  Run(2);
   EXPECT_EQ(calls, 5);
 }
 

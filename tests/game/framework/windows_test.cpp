@@ -21,7 +21,10 @@ TEST_F(GameTest, ATipClosesByItselfAfterTwoSeconds) {
   EXPECT_TRUE(game.Showing<UITips>());
   game.Run(0.2s);
   EXPECT_FALSE(game.Showing<UITips>());
-  game.Run(1s);
+  game.Show<UITips>({.showTxt = "the next one, while the last one fades"});
+  game.Run(1.9s);
+  EXPECT_TRUE(game.Showing<UITips>());
+  game.Run(1.2s);
   EXPECT_FALSE(tip->Object().Active());
 
   game.Show<UITips>({.showTxt = "", .m_isHonorTip = true});
@@ -71,7 +74,9 @@ TEST_F(WindowsTest, OpeningOneMayCloseOthers) {
 
   UIMgr::Ins().Unload<UITips>();
   EXPECT_EQ(Open(), "VideoCard");
-  EXPECT_NE(game.Show<UITips>({.showTxt = "anew"}), nullptr);
+  ASSERT_TRUE(game.Show<UITips>({.showTxt = "anew"}));
+  game.Showing<UITips>()->Object().Destroy(); // without a word to the manager
+  EXPECT_TRUE(game.Show<UITips>({.showTxt = "once more"}));
 }
 
 TEST_F(WindowsTest, PicturesThatPlayOnceHideAfterTheLast) {
