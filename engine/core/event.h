@@ -59,6 +59,8 @@ template <class T> class Value {
 public:
   Value() = default;
   explicit Value(T value) : value_(std::move(value)) {}
+  Value(const Value&) = delete; // its listeners are its own
+  Value& operator=(const Value& other) { return *this = other.value_; }
 
   const T& Get() const { return value_; }
   operator const T&() const { return value_; }

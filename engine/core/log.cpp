@@ -23,9 +23,10 @@ EmptyReference::EmptyReference(const std::type_info& type)
     : std::runtime_error("an empty reference to " + World::NameOf(type) + " was used") {}
 
 void Log(LogLevel level, std::string text, SourcePlace at) {
-  LogLine line{level, std::move(text), std::string(at.file) + ":" + std::to_string(at.line)};
+  LogLine line{level, std::move(text), at.line ? std::string(at.file) + ":" + std::to_string(at.line) : ""};
   if (level >= printFrom)
-    std::fprintf(stderr, "%s: %s (%s)\n", Names[int(level)], line.text.c_str(), line.place.c_str());
+    std::fprintf(stderr, line.place.empty() ? "%s: %s\n" : "%s: %s (%s)\n", Names[int(level)], line.text.c_str(),
+                 line.place.c_str());
   if (std::this_thread::get_id() != mainThread) {
     std::lock_guard lock(waitingGuard);
     waiting.push_back(std::move(line));
@@ -40,7 +41,7 @@ void LogException(std::string_view during) {
     throw;
   } catch (const std::exception& error) { what = error.what(); } catch (...) {
   }
-  Log(LogLevel::Exception, std::string(during) + ": " + what);
+  Log(LogLevel::Exception, std::string(during) + ": " + what, {"", 0}); // it may have come from anywhere
 }
 
 LogListener::LogListener(std::function<void(const LogLine&)> hear) : hear_(std::move(hear)) {

@@ -197,8 +197,10 @@ private:
         bool active = true;
         Read(value, active, plain);
         object->SetActive(active);
-      } else if (key == "layer") Read(value, object->layer, plain);
-      else if (key == "tag") Read(value, object->tag, plain);
+      } else if (key == "layer") {
+        Read(value, object->layer, plain);
+        if (object->layer < 0 || object->layer > 31) error_(value, "layers go from 0 to 31");
+      } else if (key == "tag") Read(value, object->tag, plain);
       else if (key == "at") Read(value, at, plain);
       else if (key == "turn") Read(value, turn, plain);
       else if (key == "scale") Read(value, scale, plain);
@@ -261,15 +263,15 @@ private:
     std::vector<SceneObject*> level = {&from};
     while (!level.empty()) {
       std::vector<SceneObject*> next;
-      int found = 0;
+      std::vector<SceneObject*> found;
       for (SceneObject* parent : level)
         for (int i = 0; i < parent->ChildCount(); ++i) {
           SceneObject* child = parent->Child(i);
-          if (child->name == name && (found ? true : type.bind(value, *child))) ++found;
+          if (child->name == name && type.bind(value, *child)) found.push_back(child);
           next.push_back(child);
         }
-      if (found > 1) error_(where, "there are several \"" + name + "\" at the same depth; write a path");
-      if (found) return true;
+      if (found.size() > 1) error_(where, "there are several \"" + name + "\" at the same depth; write a path");
+      if (!found.empty()) return type.bind(value, *found[0]);
       level = std::move(next);
     }
     return false;

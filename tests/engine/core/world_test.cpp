@@ -194,6 +194,18 @@ TEST_F(WorldTest, TheOldSceneFallsSilentWhenTheNextOneMayBegin) {
   EXPECT_TRUE(load->Done());
 }
 
+struct BeginsTheNext : Component {
+  Ref<SceneLoad> load;
+  void OnFrame() override { load->Activate(); }
+};
+TEST_F(WorldTest, EvenTheRestOfTheObjectThatLetsTheNextSceneBeginFallsSilent) {
+  SceneObject& object = world.Scene().AddChild("old");
+  object.Add<BeginsTheNext>().load = world.LoadScene([&] { return FromJson("{}"); }, false);
+  object.Add<Teller>();
+  world.Frame(0.001);
+  EXPECT_THAT(Story(), ElementsAre("old create", "old enable", "old start", "old disable", "old destroy"));
+}
+
 struct Keeper : Component {};
 struct AsksAtItsEnd : Component {
   void OnDestroy() override { story.push_back(World::Get().Manager<Keeper>() ? "found" : "none"); }
@@ -463,6 +475,9 @@ TEST(EventTest, NoListenerOfAValueHearsAnOlderOneLast) {
     value = 4; // in its very first call
   });
   EXPECT_THAT(third, ElementsAre(3, 4));
+  Value<int> other(5);
+  value = other; // the number, not the listeners
+  EXPECT_THAT(third, ElementsAre(3, 4, 5, 4));
 }
 
 TEST(EventTest, ListenersOfAMapMayChangeItWhileTheyAreTold) {
