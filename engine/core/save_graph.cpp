@@ -194,6 +194,10 @@ struct Damaged : std::runtime_error {
   Damaged() : std::runtime_error("the data is damaged") {}
 };
 
+struct AnotherRecord : std::runtime_error {
+  AnotherRecord() : std::runtime_error("it is another record") {}
+};
+
 class Input {
 public:
   explicit Input(std::string_view bytes = {}) : left_(bytes) {}
@@ -238,14 +242,13 @@ private:
 
 class Reader {
 public:
-  // False when the bytes hold another kind of record.
-  bool Read(std::string_view bytes, const Type& type, std::string_view name, void* root) {
+  void Read(std::string_view bytes, const Type& type, std::string_view name, void* root) {
     Input in(bytes);
     uint64_t sum = 0;
     if (in.Take(Mark.size()) != Mark) throw Damaged();
     in.Raw(&sum, sizeof(sum));
     if (sum != GraphChecksum(bytes.substr(bytes.size() - in.Left()))) throw Damaged();
-    if (in.Text() != name) return false;
+    if (in.Text() != name) throw AnotherRecord();
     ReadShapes(in);
     records_.resize(in.Count());
     if (records_.empty()) throw Damaged();
@@ -254,11 +257,10 @@ public:
       record.bytes = in.Text();
     }
     if (in.Left()) throw Damaged();
-    if (!Fits(records_[0].shape, type)) return false;
+    if (!Fits(records_[0].shape, type)) throw AnotherRecord();
     records_[0].type = &type;
     Fill(records_[0], root);
     for (size_t i = 0; i < waiting_.size(); ++i) Fill(*waiting_[i], waiting_[i]->made.get()); // grows while reading
-    return true;
   }
 
 private:
@@ -303,8 +305,10 @@ private:
 
   bool Fits(size_t number, const Type& type) const {
     const Shape& shape = shapes_[number];
-    return shape.kind == type.kind && shape.floats == type.floats && (!type.item || Fits(shape.item, type.item())) &&
-           (!type.key || Fits(shape.key, type.key()));
+    // Whole numbers are written alike, so that a counter may grow into a larger kind.
+    const auto plain = [](Kind kind) { return kind == Kind::Int64 || kind == Kind::Enum ? Kind::Int : kind; };
+    return plain(shape.kind) == plain(type.kind) && shape.floats == type.floats &&
+           (!type.item || Fits(shape.item, type.item())) && (!type.key || Fits(shape.key, type.key()));
   }
 
   const Plan& PlanFor(Shape& shape, const Type& type, void* record) {
@@ -479,7 +483,8 @@ std::string GraphToBytes(const Type& type, const std::type_info& name, const voi
 
 bool BytesToGraph(std::string_view bytes, const Type& type, const std::type_info& name, void* record) {
   try {
-    return Reader().Read(bytes, type, World::NameOf(name), record);
+    Reader().Read(bytes, type, World::NameOf(name), record);
+    return true;
   } catch (const std::exception& error) { LogFailure(name, error.what()); }
   return false;
 }

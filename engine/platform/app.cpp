@@ -5,6 +5,7 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/input/input.h"
 #include "engine/platform/device.h"
+#include "engine/platform/folder_lock.h"
 #include "engine/platform/unbiased_clock.h"
 #include <charconv>
 #include <chrono>
@@ -100,6 +101,7 @@ App::App(const AppOptions& options)
     : options_(options),
       folder_(options.save.empty() && options.way != AppOptions::Way::Window ? std::make_unique<TemporaryFolder>()
                                                                              : nullptr),
+      lock_(std::make_unique<FolderLock>(options.save.empty() ? PersistentFolder() : Path(options.save))),
       window_(options.way == AppOptions::Way::Headless
                   ? nullptr
                   : std::make_unique<Window>(

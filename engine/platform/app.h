@@ -25,6 +25,7 @@ struct AppOptions {
 };
 
 struct TemporaryFolder;
+class FolderLock;
 
 class App {
 public:
@@ -55,7 +56,8 @@ private:
 
   AppOptions options_;
   std::unique_ptr<TemporaryFolder> folder_;
-  std::unique_ptr<Window> window_; // outlives what the world has drawn with
+  std::unique_ptr<FolderLock> lock_; // until the world has written its last file
+  std::unique_ptr<Window> window_;   // outlives what the world has drawn with
   World world_;
   std::unordered_map<std::string, std::function<void(const std::string&)>> commands_;
   std::deque<std::string> script_;

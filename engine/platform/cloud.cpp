@@ -1,9 +1,10 @@
 #include "engine/platform/cloud.h"
 #include "engine/core/log.h"
+#include <mutex>
 
 namespace ember {
 
-// It answers at once, so that simulated time needs no patience.
+// Questions are answered at once, so that simulated time needs no patience.
 
 Task<CloudSave> Cloud::Find(std::string key) {
   std::error_code error;
@@ -18,10 +19,18 @@ Task<bool> Cloud::Download(std::string key, Path to) {
   co_return bytes&& WriteFile(to, *bytes);
 }
 
+// One after the other, so that none puts an older file over a newer one.
 Task<bool> Cloud::Upload(std::string key, Path from) {
-  const auto bytes = reachable ? ReadFile(from) : std::nullopt;
-  if (!bytes) LogError("The cloud doesn't take " + key + ".");
-  co_return bytes&& WriteFile(Place(key), *bytes);
+  const auto send = [from, to = Place(key)] {
+    static std::mutex sending;
+    std::lock_guard lock(sending);
+    const auto bytes = ReadFile(from);
+    return bytes && WriteFile(to, *bytes);
+  };
+  bool sent = false;
+  if (reachable) sent = co_await InBackground(send);
+  if (!sent) LogError("The cloud doesn't take " + key + ".");
+  co_return sent;
 }
 
 Path Cloud::Place(const std::string& key) const { return folder / Path(key).filename(); }

@@ -35,11 +35,10 @@ void CDMgr::ChangeDay() {
 }
 
 void CDMgr::OnFocus(bool focus) {
-  if (focus) return;
-  if (Of().NewDay()) ChangeDay(); // midnight may have passed while the game stood still
-  LeaveChapter();
+  if (!focus) LeaveChapter();
 }
 void CDMgr::LeaveChapter() {
+  if (Of().NewDay()) ChangeDay(); // midnight may have passed while the game stood still
   Of().StampLeaving();
   Of().StampDay();
 }

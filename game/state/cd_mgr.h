@@ -36,7 +36,7 @@ public:
 
 private:
   Routine Tick();
-  void ChangeDay();
+  static void ChangeDay();
 };
 
 // Lives for the whole run.

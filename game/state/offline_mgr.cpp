@@ -20,6 +20,7 @@ int OfflineMgr::MinutesAway() const {
 }
 
 void OfflineMgr::Init() {
+  begun_ = true;
   if (Watching()) OpenOfflinePanel();
 }
 void OfflineMgr::OpenOfflinePanel() {
@@ -31,8 +32,10 @@ void OfflineMgr::OpenOfflineMgr() {
   UIMgr::Ins().ShowUI(ManagerWindow);
 }
 
-// With a window open the absence has begun earlier.
+// With a window open the absence has begun earlier. So it has when the player leaves again before anybody has looked
+// how long it was: what it earned must not be lost.
 void OfflineMgr::OnLoseFocus() {
+  if (Watching() && (!begun_ || framesSinceFocus_ >= 0)) return;
   if (!m_IsOpenOfflineMgrPanel && !m_IsOpenOfflinePanel) PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
 }
 void OfflineMgr::OnGetFocus() {

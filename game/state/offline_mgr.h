@@ -21,6 +21,7 @@ private:
   int MinutesAway() const;
   void EnterOffLineMgrTime();
   void OnGetFocusLater();
+  bool begun_ = false;        // the first check has been made
   int framesSinceFocus_ = -1; // -1: no check is due
   float idle_ = 0;            // seconds of fixed steps
 };

@@ -38,6 +38,7 @@ struct PlayerData {
   std::optional<OrderedMap<int, bool>> gameGuideRate; // side steps of the guide that are done
   bool S_isOpenMusic = false, S_isOpenSound = false;  // true: switched off
   int sendTime = 0;                                   // minutes of play
+  int saves = 0;                                      // how often it was written: the latest copy has the most
   StoreSave storeSave;
   float gmTime = 0;
   int logins = 0;
@@ -59,12 +60,13 @@ struct PlayerData {
   std::array<bool, 31> SignedDate{};
   int isPlayAdNum = 0; // advertisements watched
   FIELDS(moduleRequest, playerGameLanguageID, ayData, S_BuildSaveDic, taskSystemDataDic, ChapterData_Lz, m_IsSetBuild,
-         unlockChapyerID, MapFrag, S_OfflineTime, gameGuideRate, S_isOpenMusic, S_isOpenSound, sendTime, storeSave,
-         gmTime, logins, isAssess, notAssessNum, assessDay, S_isFristLickIllustrated, dicCardItem_ID_LV_Debris,
-         S_GetDiamNum, S_GetDiamSendNum, S_CostDiamNum, S_CostDiamSendNum, gameLevelData, CurAllCD, playerLostFocusTime,
-         playerDayTime, DiaPreviousWatchAdDateTime, DiaTotalWatchAdTime, ResourcePackAdTimes, ResourcePackClaimTimes,
-         ResourcePackAdReadyDateTime, CharacterPackAdTimes, CharacterPackClaimTimes, CharacterPackAdReadyDateTime,
-         PreviousSignMonth, PreviousSignYear, PreviousResign, SignedDate, isPlayAdNum)
+         unlockChapyerID, MapFrag, S_OfflineTime, gameGuideRate, S_isOpenMusic, S_isOpenSound, sendTime, saves,
+         storeSave, gmTime, logins, isAssess, notAssessNum, assessDay, S_isFristLickIllustrated,
+         dicCardItem_ID_LV_Debris, S_GetDiamNum, S_GetDiamSendNum, S_CostDiamNum, S_CostDiamSendNum, gameLevelData,
+         CurAllCD, playerLostFocusTime, playerDayTime, DiaPreviousWatchAdDateTime, DiaTotalWatchAdTime,
+         ResourcePackAdTimes, ResourcePackClaimTimes, ResourcePackAdReadyDateTime, CharacterPackAdTimes,
+         CharacterPackClaimTimes, CharacterPackAdReadyDateTime, PreviousSignMonth, PreviousSignYear, PreviousResign,
+         SignedDate, isPlayAdNum)
 
   // Makes this the beginning of a game. Needs the tables, which ask it for the current chapter.
   void Init();

@@ -20,10 +20,19 @@ namespace {
 // Set while the cloud may hold an earlier game that nobody has seen yet. Kept across starts: the game that was begun
 // without it must not be sent over it.
 constexpr const char* CloudUnasked = "cloud_unasked";
+constexpr const char* CloudKeys[] = {PlayerDataMgr::PlayerMainDataKey, PlayerDataMgr::PlayerBackupDataKey};
 
-void KeepAside(const Path& file) {
+// One that can't be read is kept under another name, where nothing overwrites it.
+std::unique_ptr<PlayerData> ReadOrKeepAside(const Path& file) {
+  auto read = ReadGraph<PlayerData>(file);
   std::error_code ignored;
-  if (std::filesystem::exists(file, ignored)) std::filesystem::rename(file, Path(file) += ".unreadable", ignored);
+  if (!read) std::filesystem::rename(file, Path(file) += ".unreadable", ignored);
+  return read;
+}
+
+// Whichever game was played longer; of one game the copy that was written last.
+bool IsLater(const PlayerData& a, const PlayerData& b) {
+  return std::pair(a.sendTime, a.saves) > std::pair(b.sendTime, b.saves);
 }
 
 // A later save may overtake an earlier one that still waits for a thread; that one is dropped then.
@@ -53,9 +62,15 @@ Task<> PlayerDataMgr::Init() {
   }
 }
 
+// The backup is the later one when the game was killed between the two.
 bool PlayerDataMgr::LoadPlayerDataLocal() {
-  data = ReadGraph<PlayerData>(PlayerDataPath::PlayerDataSavePath());
-  return data != nullptr;
+  const Path backupFile = PlayerDataPath::PlayerBackUpDataSavePath();
+  data = ReadOrKeepAside(PlayerDataPath::PlayerDataSavePath());
+  const bool found = data != nullptr;
+  std::error_code ignored;
+  auto backup = std::filesystem::exists(backupFile, ignored) ? ReadOrKeepAside(backupFile) : nullptr;
+  if (backup && (!found || IsLater(*backup, *data))) data = std::move(backup);
+  return found;
 }
 
 // A copy from the cloud takes the local file's place only once it has been read.
@@ -77,31 +92,32 @@ Task<std::unique_ptr<PlayerData>> PlayerDataMgr::FromCloud(std::string key, Path
 // that; the other stays beside it.
 Task<> PlayerDataMgr::MeetEarlierGame() {
   const Path file = PlayerDataPath::PlayerDataSavePath(), aside = Path(file) += ".earlier";
-  const CloudSave found = co_await Use<Cloud>().Find(PlayerMainDataKey);
-  if (found == CloudSave::Unknown) co_return;
-  if (found == CloudSave::Present) {
-    if (!co_await Use<Cloud>().Download(PlayerMainDataKey, aside)) co_return;
+  for (const char* key : CloudKeys) {
+    const CloudSave found = co_await Use<Cloud>().Find(key);
+    if (found == CloudSave::None) continue;
+    if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, aside)) co_return;
     auto earlier = ReadGraph<PlayerData>(aside);
-    if (earlier && earlier->sendTime >= data->sendTime) {
+    if (!earlier) continue;
+    if (!IsLater(*data, *earlier)) {
       std::error_code ignored;
       std::filesystem::rename(file, Path(file) += ".later", ignored);
       std::filesystem::rename(aside, file, ignored);
       data = std::move(earlier);
     }
+    break;
   }
   settings::SetBool(CloudUnasked, false);
 }
 
+// The main file is lost.
 Task<> PlayerDataMgr::LoadPlayerData() {
-  KeepAside(PlayerDataPath::PlayerDataSavePath());
-  data = co_await FromCloud(PlayerMainDataKey, PlayerDataPath::PlayerDataSavePath());
+  auto cloud = co_await FromCloud(PlayerMainDataKey, PlayerDataPath::PlayerDataSavePath());
   LogInfo("[PlayerDataMgr] check data finished");
-  if (data) {
+  if (cloud && (!data || !IsLater(*data, *cloud))) {
+    data = std::move(cloud);
     LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
     co_return;
   }
-  // The local backup before the cloud's: it is a minute old at most.
-  data = ReadGraph<PlayerData>(PlayerDataPath::PlayerBackUpDataSavePath());
   if (!data) data = co_await FromCloud(PlayerBackupDataKey, PlayerDataPath::PlayerBackUpDataSavePath());
   if (data) {
     LogError("[PlayerDataMgr] 没找到存档，但是找到了备份存档！");
@@ -130,7 +146,9 @@ Task<> PlayerDataMgr::SaveBackUpData() {
 // Only a file that was written whole may replace the copy in the cloud.
 Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   static int64_t saves = 0;
-  const std::string bytes = data ? GraphToBytes(*data) : "";
+  if (!data) co_return;
+  ++data->saves;
+  const std::string bytes = GraphToBytes(*data);
   if (bytes.empty()) co_return;
   const auto write = [=, number = ++saves] { return WriteInOrder(file, bytes, number); };
   bool written = false;
@@ -138,7 +156,8 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   else written = co_await InBackground(write);
   if (!written) co_return;
   if (settings::GetBool(CloudUnasked)) {
-    if (co_await Use<Cloud>().Find(PlayerMainDataKey) != CloudSave::None) co_return; // the next start will see to it
+    for (const char* present : CloudKeys)
+      if (co_await Use<Cloud>().Find(present) != CloudSave::None) co_return; // the next start will see to it
     settings::SetBool(CloudUnasked, false);
   }
   co_await Use<Cloud>().Upload(key, file);

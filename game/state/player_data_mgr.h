@@ -15,7 +15,8 @@ public:
 
   inline static std::unique_ptr<PlayerData> data; // none until Init is done, and when it failed
 
-  // The newest readable save: the local file, the cloud's, their backups. A new game only when there is none.
+  // The latest readable copy: of the local files, and of the cloud's when the main file is lost. A new game only when
+  // there is none.
   Task<> Init();
   // Writes the local file, then sends it to the cloud. The file is written by another thread unless the caller waits
   // for it, as one must who may be stopped at any moment.
@@ -49,7 +50,7 @@ public:
   static void BuyOfflineAdmini() { data->storeSave.buyOfflineAdmini = true; }
 
 private:
-  bool LoadPlayerDataLocal();
+  bool LoadPlayerDataLocal(); // false: the main file is lost; there may be its backup
   Task<> LoadPlayerData();
   Task<> MeetEarlierGame();
   Task<std::unique_ptr<PlayerData>> FromCloud(std::string key, Path file);

@@ -120,25 +120,29 @@ TEST_F(SaveGraph, KeepsRingsAndLongChains) {
 }
 
 namespace later {
-struct Player { // has lost the list that held the jobs first, gained a field, and changed the kind of another
+struct Player { // has lost the list that held the jobs first, gained a field, and changed the kinds of others
   int64_t lives = 9;
+  int played = 8;
   std::string hat = "straw";
   std::vector<std::shared_ptr<Job>> shown;
   std::array<bool, 2> signedIn{};
-  FIELDS(lives, hat, shown, signedIn)
+  FIELDS(lives, played, hat, shown, signedIn)
 };
 } // namespace later
 
 TEST_F(SaveGraph, FieldsMayComeAndGo) {
   auto loaded = GraphFromBytes<later::Player>(bytes);
   ASSERT_TRUE(loaded);
-  EXPECT_EQ(loaded->lives, 9);
+  EXPECT_EQ(loaded->lives, -2); // whole numbers may grow
+  EXPECT_EQ(loaded->played, 8);
   EXPECT_EQ(loaded->hat, "straw");
   ASSERT_EQ(loaded->shown.size(), 2u);
   EXPECT_EQ(loaded->shown[0]->name, "dig");
 
-  EXPECT_FALSE(GraphFromBytes<Pirate>(bytes)); // another record altogether
   EXPECT_TRUE(log.empty());
+
+  EXPECT_FALSE(GraphFromBytes<Pirate>(bytes));
+  EXPECT_THAT(log, testing::ElementsAre("读取Pirate数据失败:it is another record"));
 }
 
 TEST_F(SaveGraph, DamagedBytesAreRefused) {

@@ -4,6 +4,7 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/platform/cloud.h"
 #include "engine/platform/digest.h"
+#include "engine/platform/folder_lock.h"
 #include "engine/platform/publishing.h"
 #include "engine/platform/unbiased_clock.h"
 #include "tests/engine/in_world.h"
@@ -66,6 +67,16 @@ TEST(Digests, AreLowerCaseWithLeadingZeros) {
   EXPECT_THROW(EncryptHelp::AES_Decrypt("odd", key), std::runtime_error);
 }
 
+TEST(FolderLock, OneGameAtATimePlaysInAFolder) {
+  TemporaryFolder folder;
+  const Path place = folder.path / "game";
+  {
+    FolderLock playing(place);
+    EXPECT_THROW(FolderLock(place, std::chrono::seconds(0)), std::runtime_error);
+  }
+  EXPECT_NO_THROW(FolderLock(place, std::chrono::seconds(0)));
+}
+
 struct Services : InWorld {
   std::vector<std::string> story;
 };
@@ -111,15 +122,17 @@ TEST_F(Services, ACloudThatCanNotBeAskedIsNotEmpty) {
     story.push_back(ReadFile(file).value_or("gone"));
     story.push_back(co_await cloud.Upload("Main", file) ? "up" : "not up");
   };
+  const auto told = [&] {
+    tell();
+    while (story.size() < 4) Run(0.1);
+    return std::exchange(story, {});
+  };
   cloud.reachable = false;
-  tell();
-  EXPECT_THAT(std::exchange(story, {}), ElementsAre("unknown", "not down", "mine", "not up"));
+  EXPECT_THAT(told(), ElementsAre("unknown", "not down", "mine", "not up"));
   cloud.reachable = true;
-  tell();
-  EXPECT_THAT(std::exchange(story, {}), ElementsAre("none", "not down", "mine", "up"));
+  EXPECT_THAT(told(), ElementsAre("none", "not down", "mine", "up"));
   WriteFile(file, "other");
-  tell();
-  EXPECT_THAT(std::exchange(story, {}), ElementsAre("present", "down", "mine", "up"));
+  EXPECT_THAT(told(), ElementsAre("present", "down", "mine", "up"));
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 // Raids, cards and absences, as the saved game keeps them.
 #include "engine/core/log.h"
+#include "game/framework/math_tools.h"
 #include "game/state/game_mgr.h"
 #include "game/state/offline_mgr.h"
 #include "game/tables/raid_tables.h"
@@ -58,6 +59,7 @@ struct Absence : StateTest {
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   }
   std::string After(double minutes) {
+    OfflineMgr::Ins().Init();
     asked.clear();
     OfflineMgr::Ins().OnLoseFocus();
     PlayerDataMgr::data->S_OfflineTime = PlayerDataMgr::data->S_OfflineTime.Plus(-60 * minutes);
@@ -73,6 +75,19 @@ TEST_F(Absence, ItsLengthDecidesWhichWindowOpens) {
   EXPECT_EQ(After(10.1), "UIOutline");
   PlayerDataMgr::SetCurGuideRate(GuideStep::FirstSigninGame);
   EXPECT_EQ(After(60), "") << "the guide isn't over";
+}
+
+TEST_F(Absence, WhoLeavesAgainAtOnceLosesNoneOfIt) {
+  DateTime& began = PlayerDataMgr::data->S_OfflineTime;
+  began = TimeHelp::Now().Plus(-3600);
+  OfflineMgr::Ins().OnLoseFocus(); // before the island is ready
+  OfflineMgr::Ins().Init();
+  EXPECT_EQ(std::exchange(asked, ""), "UIOutline");
+  OfflineMgr::Ins().OnGetFocus();
+  OfflineMgr::Ins().OnLoseFocus();
+  OfflineMgr::Ins().OnGetFocus();
+  Run(0.2);
+  EXPECT_EQ(asked, "UIOutline");
 }
 
 TEST_F(Absence, WhoTouchesNothingIsAwayToo) {

@@ -80,9 +80,32 @@ TEST_F(SavedGameTest, ADamagedFileIsReplacedByTheNextBest) {
   }
 }
 
-TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
+// Killed after the backup, before the main file had its turn again.
+TEST_F(SavedGameTest, TheCopyThatWasWrittenLastCounts) {
+  const Path cloud = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey;
   Have(10);
   PlayerDataMgr::Ins().SaveData(true);
+  const std::string older = ReadFile(main).value();
+  Have(20);
+  PlayerDataMgr::Ins().SaveBackUpData();
+  game.Run(0.5s);
+  game.Restart([&] { WriteFile(main, older); });
+  EXPECT_EQ(Diamonds(), 20);
+  game.Restart([&] {
+    Damage(main, "cut");
+    WriteFile(cloud, older);
+  });
+  EXPECT_EQ(Diamonds(), 20);
+}
+
+TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
+  const Path cloud = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey;
+  const auto saved = [](const Path& file) {
+    return ReadGraph<PlayerData>(file)->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID);
+  };
+  Have(10);
+  PlayerDataMgr::Ins().SaveData(true);
+  ASSERT_TRUE(game.RunUntil([&] { return saved(cloud) == 10; }));
   Have(20);
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
@@ -93,10 +116,10 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   setrlimit(RLIMIT_FSIZE, &before);
   std::signal(SIGXFSZ, ignored);
   EXPECT_TRUE(game.Logged("Can't write"));
-  for (const Path& file : {main, PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey})
-    EXPECT_EQ(ReadGraph<PlayerData>(file)->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID), 10) << file;
+  EXPECT_EQ(saved(main), 10);
+  EXPECT_EQ(saved(cloud), 10);
   PlayerDataMgr::Ins().SaveData(true); // there is room again
-  EXPECT_EQ(ReadGraph<PlayerData>(main)->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID), 20);
+  EXPECT_EQ(saved(main), 20);
 }
 
 // A new phone without a connection: a new game begins, but the old one comes back with the connection.
