@@ -89,6 +89,8 @@ public:
 
   // Whether a model there, out of sight, may throw its shadow into the picture.
   bool MayShadow(const Box& box) const;
+  // The next frame draws them anew; for another scene.
+  void DropShadows() { frame_ = 0; }
 
   size_t Triangles() const { return triangles_; } // in the last frame, shadows included
 

@@ -62,6 +62,7 @@ void Ground::Prepare() {
       const ivec2 square = glm::clamp(ivec2((vec2(place) + from.size / 2) / GrowthSquare), ivec2(0), ivec2(across - 1));
       growth_[size_t(square.y * across + square.x)].push_back(growth);
       LeaveFootprint(footprints_.emplace_back(), map_, *mesh, matrix, true);
+      LeaveLamps(footprints_.back(), map_, *mesh, matrix);
     }
   }
 }

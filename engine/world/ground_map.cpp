@@ -163,4 +163,15 @@ void LeaveFootprint(Footprint& footprint, const std::shared_ptr<GroundMap>& map,
   }
 }
 
+void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,
+                float strength) {
+  if (strength <= 0) return;
+  for (const MeshAnchor& anchor : mesh.anchors)
+    if (anchor.name == "lamp") {
+      const vec4 at = place * vec4(anchor.place, 1);
+      footprint.Leave(map,
+                      {.what = GroundMap::Mark::Lamp, .middle = {at.x, at.z}, .strength = anchor.size * strength});
+    }
+}
+
 } // namespace ember

@@ -70,5 +70,8 @@ private:
 // The marks of a model's feet.
 void LeaveFootprint(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,
                     bool grown = false);
+// And those of its lamps.
+void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,
+                float strength = 1);
 
 } // namespace ember

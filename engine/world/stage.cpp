@@ -20,7 +20,7 @@ std::shared_ptr<Mesh> MakeBlot() {
   return mesh;
 }
 
-bool Walks(const Mesh& mesh) { return mesh.Moves() && mesh.box.high.y < 2 && mesh.feet.size() < 8; }
+bool Walks(const Mesh& mesh) { return mesh.Moves() && !mesh.floating && mesh.box.high.y < 2 && mesh.feet.size() < 8; }
 
 } // namespace
 
@@ -30,6 +30,7 @@ Stage::~Stage() = default;
 void Stage::GroundChanged() {
   for (Model* model : models) model->version_ = 0;
   for (PointLight* light : pointLights) light->marked_ = vec4(0);
+  renderer_.DropShadows();
 }
 
 void Stage::OnStep(Step) {
@@ -97,13 +98,7 @@ void Stage::AddModel(Model& model) {
     model.footprint_.Clear();
     if (ground_ && !Walks(mesh)) {
       LeaveFootprint(model.footprint_, ground_->map_, mesh, place);
-      for (const MeshAnchor& anchor : mesh.anchors)
-        if (anchor.name == "lamp" && model.fire > 0) {
-          const vec4 at = place * vec4(anchor.place, 1);
-          model.footprint_.Leave(
-              ground_->map_,
-              {.what = GroundMap::Mark::Lamp, .middle = {at.x, at.z}, .strength = anchor.size * model.fire});
-        }
+      LeaveLamps(model.footprint_, ground_->map_, mesh, place, model.fire);
     }
   }
   if (model.materialVersion_ != model.material->Version()) {
@@ -243,6 +238,10 @@ void Stage::AddGrowth() {
       if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
       Shade(instance, middle);
       AddResting(*growth.mesh, instance, seen);
+      if (!seen || growth.mesh->anchors.empty()) continue;
+      const vec4* rows = growth.instance.rows;
+      const mat4 place = glm::transpose(mat4(rows[0], rows[1], rows[2], vec4(0, 0, 0, 1)));
+      for (const MeshAnchor& anchor : growth.mesh->anchors) AddAnchor(anchor, place, 1);
     }
   }
 }
