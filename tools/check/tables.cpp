@@ -44,7 +44,7 @@ void CheckTables(Checker& checker) {
                    return list ? int(list->items.size()) : 0;
                  }});
   Tables(report);
-  for (auto& [place, what] : report.mistakes) checker.Error(place, 0, what);
+  for (auto& mistake : report.mistakes) checker.Error(mistake.place, 0, mistake.Text());
   for (auto& entry : std::filesystem::directory_iterator(checker.sources / "maps")) CheckMap(checker, entry.path());
 }
 CHECKS(CheckTables)

@@ -5,6 +5,19 @@
 
 namespace ember::check {
 
+std::string Report::Mistake::Text() const {
+  if (chapters.empty() || chapters.size() == 3) return what;
+  const std::string last = std::to_string(*chapters.rbegin()) + ")";
+  return what + (chapters.size() == 1 ? " (chapter " : " (chapters " + std::to_string(*chapters.begin()) + " and ") +
+         last;
+}
+
+void Report::Say(const std::string& place, const std::string& what, int chapter) {
+  auto known = std::ranges::find_if(mistakes, [&](auto& other) { return other.place == place && other.what == what; });
+  if (known == mistakes.end()) known = mistakes.insert(known, {place, what, {}});
+  if (chapter > 0) known->chapters.insert(chapter);
+}
+
 void Report::Want(const std::string& kind, const std::string& address, const std::string& place) {
   wanted_[kind].emplace(address, place);
 }
@@ -36,8 +49,9 @@ void Subject::Pairs(const char* column, const std::vector<int>& list) const {
 
 void Subject::Resource(const char* column, int id, int chapter) const {
   for (int one : chapter == -1 ? std::vector{1, 2, 3} : std::vector{chapter})
-    Rule(Has<PZBMainRes_DataGetter>(id, one), std::string(column) + " names resource " + std::to_string(id) +
-                                                  ", which PZBMainRes lacks in chapter " + std::to_string(one));
+    if (!Has<PZBMainRes_DataGetter>(id, one))
+      report_.Say(place_, name_ + ": " + column + " names resource " + std::to_string(id) + ", which PZBMainRes lacks",
+                  one);
 }
 
 void Subject::Price(const char* column, const std::vector<int>& list, int chapter) const {
@@ -54,8 +68,11 @@ void Subject::Price(const char* column, const std::vector<int>& list, int chapte
 void Subject::Building(const char* column, int id, int level, int chapter) const {
   const auto& levels = DBuildingLevelInfo_DataGetter::GetArray(chapter);
   const bool there = std::ranges::any_of(levels, [&](auto& row) { return row.BuildID == id && row.Level == level; });
-  Rule(there, std::string(column) + " asks for building " + std::to_string(id) + " at level " + std::to_string(level) +
-                  ", which chapter " + std::to_string(chapter) + " doesn't have");
+  if (!there)
+    report_.Say(place_,
+                name_ + ": " + column + " asks for building " + std::to_string(id) + " at level " +
+                    std::to_string(level) + ", which DBuildingLevelInfo lacks",
+                chapter);
 }
 
 void Subject::Sound(const char* column, int id) const {

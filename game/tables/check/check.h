@@ -20,15 +20,17 @@ class Report {
 public:
   struct Mistake {
     std::string place, what; // "content/tables/PZBWall.table:3"
+    std::set<int> chapters;  // whose copies have it; none where there is only one
+    std::string Text() const;
   };
   explicit Report(Surroundings around = {}) : around_(std::move(around)) {}
   std::vector<Mistake> mistakes;
 
-  void Say(const std::string& place, const std::string& what) { mistakes.push_back({place, what}); }
-  // About a table as a whole. Chapter -1: it has only one copy.
+  // Chapter -1: the table has only one copy. Chapters with the same mistake share a line.
+  void Say(const std::string& place, const std::string& what, int chapter = -1);
+  // About a table as a whole.
   void Say(const char* table, int chapter, const std::string& what) {
-    Say("content/tables/" + std::string(table) + ".table",
-        (chapter > 0 ? "chapter " + std::to_string(chapter) + ": " : "") + what);
+    Say("content/tables/" + std::string(table) + ".table", what, chapter);
   }
   // The row names something outside the tables. As long as nothing of this kind exists anywhere, that is fine.
   void Want(const std::string& kind, const std::string& address, const std::string& place);
@@ -44,12 +46,12 @@ private:
 // One row under examination.
 class Subject {
 public:
-  Subject(Report& report, std::string place, std::string name)
-      : report_(report), place_(std::move(place)), name_(std::move(name)) {}
+  Subject(Report& report, std::string place, std::string name, int chapter = -1)
+      : report_(report), place_(std::move(place)), name_(std::move(name)), chapter_(chapter) {}
 
   // Complains unless `fine`. Returns it, for rules that build on it.
   bool Rule(bool fine, const std::string& what) const {
-    if (!fine) report_.Say(place_, name_ + ": " + what);
+    if (!fine) report_.Say(place_, name_ + ": " + what, chapter_);
     return fine;
   }
   void Text(const char* column, const std::vector<int>& text) const;
@@ -66,6 +68,7 @@ public:
 private:
   Report& report_;
   std::string place_, name_;
+  int chapter_;
 };
 
 // Whether a key has a row, without the log line of a look-up.
@@ -75,16 +78,19 @@ template <class Getter> bool Has(int key, int chapter = -1) { return Getter::Get
 // table with levels, stand together.
 template <class Getter, class Visit> void Rows(Report& report, int chapter, const Visit& visit, bool levels = false) {
   const auto& table = Getter::GetData(chapter);
-  const std::string name = Getter::Name() + (chapter > 0 ? " of chapter " + std::to_string(chapter) : std::string());
   if (table.ArrayLenth == 0)
     report.Say(Getter::Name(), chapter, "has no rows; the game reads the first one whenever it misses another");
   std::set<int> seen;
+  int level = 0;
   for (int i = 0; i < table.ArrayLenth; ++i) {
     const int key = table.Key(i);
-    const Subject subject(report, table.Place(i), name + ", row " + std::to_string(key));
-    if (const bool isNew = seen.insert(key).second; !levels)
-      subject.Rule(isNew, "there is another row with this number; only the first counts");
-    else subject.Rule(isNew || table.Key(i - 1) == key, "all rows with this number should stand together");
+    const bool isNew = seen.insert(key).second;
+    const bool goesOn = i > 0 && table.Key(i - 1) == key;
+    level = goesOn ? level + 1 : 1;
+    const std::string name = Getter::Name() + (", row " + std::to_string(key));
+    const Subject subject(report, table.Place(i), levels ? name + ", level " + std::to_string(level) : name, chapter);
+    if (!levels) subject.Rule(isNew, "there is another row with this number; only the first counts");
+    else subject.Rule(isNew || goesOn, "all rows with this number should stand together");
     visit(table.DataArray[size_t(i)], subject);
   }
 }

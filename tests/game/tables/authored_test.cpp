@@ -22,7 +22,7 @@ TEST_F(AuthoredTables, KeepAllRules) {
       "content", [&](const Node& where, const std::string& what) { wrong.push_back(where.Place() + ": " + what); }));
   check::Report report;
   check::Tables(report);
-  for (auto& mistake : report.mistakes) wrong.push_back(mistake.place + ": " + mistake.what);
+  for (auto& mistake : report.mistakes) wrong.push_back(mistake.place + ": " + mistake.Text());
   EXPECT_THAT(wrong, testing::IsEmpty());
 }
 
@@ -37,14 +37,30 @@ TEST_F(AuthoredTables, AreReportedByRowWithWhatToDo) {
   check::Report report;
   check::Buildings(report);
   std::vector<std::string> said;
-  for (auto& mistake : report.mistakes) said.push_back(mistake.place + ": " + mistake.what);
-  EXPECT_THAT(
-      said,
-      testing::ElementsAre(
-          "PZBWall.table:2: PZBWall, row 3: the levels of the wall should follow each other from 1",
-          "PZBWall.table:2: PZBWall, row 3: Gate should be above 0",
-          "PZBWall.table:2: PZBWall, row 3: build asks for building 1001 at level 9, which chapter 1 doesn't have",
-          "content/tables/PZBWall.table: should have a row for each level of the lighthouse, 5"));
+  for (auto& mistake : report.mistakes) said.push_back(mistake.place + ": " + mistake.Text());
+  EXPECT_THAT(said, testing::ElementsAre(
+                        "PZBWall.table:2: PZBWall, row 3: the levels of the wall should follow each other from 1",
+                        "PZBWall.table:2: PZBWall, row 3: Gate should be above 0",
+                        "PZBWall.table:2: PZBWall, row 3: build asks for building 1001 at level 9, which "
+                        "DBuildingLevelInfo lacks (chapter 1)",
+                        "content/tables/PZBWall.table: should have a row for each level of the lighthouse, 5"));
+}
+
+TEST_F(AuthoredTables, SayOnceWhatIsWrongInSeveralChapters) {
+  const auto good = pack::AuthoredTables("content", [](const Node&, const std::string&) {});
+  ReadTablesFrom([&](const std::string& asset) {
+    Node rows = good(asset);
+    if (asset == "DefenseTower_1" || asset == "DefenseTower_3")
+      std::rotate(&rows.items[0], &rows.items[1], &rows.items[10]);
+    return rows;
+  });
+  check::Report report;
+  check::Buildings(report);
+  std::vector<std::string> said;
+  for (auto& mistake : report.mistakes) said.push_back(mistake.Text());
+  EXPECT_THAT(said,
+              testing::Contains("DefenseTower, row 1012, level 1: all rows with this number should stand together "
+                                "(chapters 1 and 3)"));
 }
 
 TEST_F(AuthoredTables, ArePackedForTheGame) {
