@@ -133,12 +133,12 @@ void BuildingBase::OnFrame() {
 
 // ---- placing ----
 
-void BuildingBase::SetCreatPos(vec3 _SetPos) {
-  GridMapMgr::Ins().OpenShowGrid(_SetPos, g_CreatTerrain());
-  select_->UpdateSelect(_SetPos, m_Xnum(), m_Znum());
+void BuildingBase::Snap(Transform& moved, vec3 to) {
+  GridMapMgr::Ins().OpenShowGrid(to, g_CreatTerrain());
+  select_->UpdateSelect(to, m_Xnum(), m_Znum());
   const auto point = select_->GetSelectPoint();
   if (!point) return;
-  Where().SetPosition(*point);
+  moved.SetPosition(*point);
   if (SamePoint(*point, m_CurrSelectCenter)) return;
   m_CurrSelectCenter = *point;
   MusicMgr::Ins().PlayMusicEff_NotOverlay(SoundType::jz_MoveBuild);

@@ -72,7 +72,8 @@ public:
   bool isPopNum = false;                                                          // unfinished, and nobody helps
 
   // ---- placing ----
-  void SetCreatPos(vec3 _SetPos);                        // to the cells below this point
+  void SetCreatPos(vec3 _SetPos) { Snap(Where(), _SetPos); } // to the cells below this point
+  void Snap(Transform& moved, vec3 to); // the same with what moves in its stead; its footprint is there then
   void AffirmCreat(const Mats* _CreatMatsDic = nullptr); // what must be hauled; that of level 1 unless given
   void CancleCreat();
   bool m_CurrPosCanCreat() const { return select_ && select_->IsCanOccupy(); }

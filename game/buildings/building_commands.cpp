@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
 #include "game/devtools/script_command.h"
+#include "game/state/global_function.h"
 #include <sstream>
 
 namespace Orbek {
@@ -41,16 +42,20 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   std::istringstream words(arguments);
   std::string name;
   words >> name;
+  last = nullptr;
   const int kind = KindOf(name);
   if (!kind) return;
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;
-  if (const auto place = Place(words); last && place) last->SetCreatPos(*place);
+  const auto place = Place(words);
+  if (!last || !place) return;
+  last->SetCreatPos(*place);
+  GlobalFunction::SetCameraMove(last->Object());
 }
 SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);
-  Confirm();
+  if (last) Confirm();
 }
 SCRIPT_COMMAND(fill, "", "brings all materials to the site") {
   if (auto* site = Last())

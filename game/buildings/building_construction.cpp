@@ -153,7 +153,7 @@ void BuildingBase::Debug_CreatComplete() {
 // ---- upgrades ----
 
 void BuildingBase::UpLevelBuild() {
-  if (!m_BuildComplete() || !m_IsFillEndurance()) return;
+  if (!m_BuildComplete() || !m_IsFillEndurance() || g_isMaxLevel()) return;
   MusicMgr::Ins().PlayMusicEff(SoundType::confirm_up_build);
   m_BuildInfoBase->OnLevelUpStart();
   m_BuildSave->m_FillMaterials = m_CreatBuildMinorMatsTemp;

@@ -3,7 +3,6 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_entry.h"
-#include "game/framework/music_mgr.h"
 #include "game/map/grid_map_mgr.h"
 
 namespace Orbek {
@@ -34,17 +33,7 @@ void MoveBuildContral::OnFrame() {
   tint_.Step(InWorld().clock.Delta());
 }
 
-void MoveBuildContral::SetMovePos(vec3 _MovePos) {
-  BuildingBase& building = *m_BuildingBase;
-  GridMapMgr::Ins().OpenShowGrid(_MovePos, building.g_CreatTerrain());
-  building.m_BuildGridSelectControl().UpdateSelect(_MovePos, building.m_Xnum(), building.m_Znum());
-  const auto point = building.m_BuildGridSelectControl().GetSelectPoint();
-  if (!point) return;
-  Where().SetPosition(*point);
-  if (SamePoint(*point, m_CurrSelectCenter)) return;
-  m_CurrSelectCenter = *point;
-  MusicMgr::Ins().PlayMusicEff_NotOverlay(SoundType::jz_MoveBuild);
-}
+void MoveBuildContral::SetMovePos(vec3 _MovePos) { m_BuildingBase->Snap(Where(), _MovePos); }
 
 bool MoveBuildContral::AffirmMovePos() {
   if (!g_CurrPosCanCreat()) return false;

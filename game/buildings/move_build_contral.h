@@ -25,7 +25,6 @@ private:
   Ref<BuildingBase> m_BuildingBase;
   GroundDrag drag_;
   TintPulse tint_;
-  vec3 m_CurrSelectCenter{0};
 };
 
 } // namespace Orbek

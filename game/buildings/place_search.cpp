@@ -6,7 +6,7 @@ namespace Orbek {
 void PlaceSearch::Walk(const std::function<bool(const MapGrid&)>& visit) const {
   for (int ring = 1; ring <= radius_; ++ring)
     for (int x = -ring; x <= ring; ++x)
-      for (int z = -ring; z <= ring; z += std::abs(x) == ring ? 1 : 2 * ring) {
+      for (int z = ring; z >= -ring; z -= std::abs(x) == ring ? 1 : 2 * ring) {
         const MapGrid* cell = map_.GetGrid(center_.IndexX + x, center_.IndexY + z);
         if (cell && cell->m_IsCanCreat && cell->m_isCanOccupy() && !visit(*cell)) return;
       }
@@ -41,7 +41,7 @@ MapGridList PlaceSearch::FitAround(const MapGrid& anchor, int x, int z, MapGridT
   };
   for (int i = 0; i < x; ++i)
     for (int j = 0; j < z; ++j)
-      if (fits(anchor.g_ArryX() - i, anchor.m_ArryZ() - j)) return cells;
+      if (fits(anchor.g_ArryX() - i, anchor.m_ArryZ() + 1 - z + j)) return cells;
   return {};
 }
 

@@ -8,7 +8,7 @@ class PlaceSearch {
 public:
   PlaceSearch(const GridMapData& map, GridIndexData center, int radius) : map_(map), center_(center), radius_(radius) {}
   // The cells of the first footprint that fits; none when there is none. The inner ring comes first, in a ring the
-  // smaller x, then the smaller z.
+  // smaller x, then what lies nearer to the viewer.
   MapGridList Find(int x, int z, MapGridType terrain) const;
   // The first cell that is free for building, whatever its terrain.
   const MapGrid* FirstFree() const;

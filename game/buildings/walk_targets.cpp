@@ -29,7 +29,7 @@ vec3 BuildingBase::GetMinimumGrid_rand() {
 vec3 BuildingBase::SPNpcMovePos() {
   if (g_CanMoveGrid().empty()) return Where().Position();
   const vec3 cell = GetMinimumGrid_rand();
-  return cell - vec3(ruleRandom.Float(0, 0.4f), 0, ruleRandom.Float(0, 0.4f));
+  return cell + vec3(-ruleRandom.Float(0, 0.4f), 0, ruleRandom.Float(0, 0.4f));
 }
 
 vec3 BuildingBase::GetBuildGrid(vec3 mPos, AIBuild_Type aIBuild_Type) {

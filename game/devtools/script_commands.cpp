@@ -1,6 +1,7 @@
 // The commands of the framework.
 #include "engine/core/log.h"
 #include "engine/world/light.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/jump_scene_panel.h"
@@ -34,6 +35,11 @@ SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of
   PlayerDataMgr::data->playerGameLanguageID = std::atoi(arguments.c_str());
   LanguageMgr::ChangeLanguage();
   LanguageMgr::SetLanguageMgrText();
+}
+
+SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
+  InputTestMgr::isCloseGuide = true;
+  for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
 }
 
 } // namespace Orbek

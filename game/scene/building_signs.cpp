@@ -58,23 +58,27 @@ void BuildingSigns::OnFrame() {
   if (building.m_IsFillEndurance() || idle) HideWork();
   else if (!m_CreatMatBar && !m_CreatBuildBar) ShowWork();
   if (!idle) Drop(m_NotHaveBuildTip);
-  else if (!m_NotHaveBuildTip && Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", *building.m_BarUIPos))
+  else if (!m_NotHaveBuildTip && Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos()))
     m_NotHaveBuildTip->Object().MoveFirst();
 }
 
 // ---- construction ----
+
+SceneObject& BuildingSigns::WorkPos() const {
+  return building_->m_BuildComplete() ? *building_->m_BarUIPos : *m_SiteUIPos;
+}
 
 void BuildingSigns::ShowWork() {
   const BuildingBase& building = *building_;
   if (!building.m_BuildSave || building.m_IsFillEndurance()) return;
   workTime_ = WorkSeconds;
   if (!building.m_IsFillMats()) {
-    if (auto* bar = Need(m_CreatMatBar, "WUI_CreatMatBar", *building.m_BarUIPos))
+    if (auto* bar = Need(m_CreatMatBar, "WUI_CreatMatBar", WorkPos()))
       bar->SetData(building.m_CurrFillMats(), building.m_CreatBuildMinorMats());
     return;
   }
   Drop(m_CreatMatBar);
-  if (auto* bar = Need(m_CreatBuildBar, "WUI_CreatBuildBar", *building.m_BarUIPos))
+  if (auto* bar = Need(m_CreatBuildBar, "WUI_CreatBuildBar", WorkPos()))
     bar->SetData(float(building.m_CurrEndurance()), float(building.m_CreatEndurance()));
 }
 void BuildingSigns::HideWork() {

@@ -11,6 +11,9 @@ namespace Orbek {
 // Stands beside the BuildingBase.
 class BuildingSigns : public Component {
 public:
+  Ref<SceneObject> m_SiteUIPos; // where the signs of a new site float; it is lower than the building
+  FIELDS(m_SiteUIPos)
+
   // Those inside; their building's behaviour asks for it.
   UIBuildItem* ShowAIBuildUI(int x);
   void ShowAIBuildUI(bool isZZZ); // sleepers show by night only
@@ -22,6 +25,7 @@ public:
 
 private:
   AIBuildUIControl& Badge();
+  SceneObject& WorkPos() const;
   void ShowWork(); // the bar of the present phase
   void HideWork();
   void ShowHP();

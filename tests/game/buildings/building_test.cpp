@@ -57,7 +57,10 @@ TEST_F(BuildingTest, AnUpgradeIsOnlyLabour) {
   hut.AddEdurance(5);
   EXPECT_EQ(hut.g_BuildLevel(), 2);
   EXPECT_EQ(hut.g_CurrHP(), 150);
-  EXPECT_TRUE(hut.g_isMaxLevel());
+  ASSERT_TRUE(hut.g_isMaxLevel());
+  hut.UpLevelBuild();
+  Run(0.1);
+  EXPECT_EQ(hut.g_BuildLevel(), 2);
 }
 
 TEST_F(BuildingTest, WhatNeedsNothingStandsByItself) {
