@@ -15,8 +15,9 @@ TEST(AppTest, MistakesOfTheCommandLineAreNamed) {
                                                                     {{"--seconds"}, "--seconds needs a value"},
                                                                     {{"--seconds", "2s"}, "\"2s\" should be a number"},
                                                                     {{"--size", "720"}, "should be WIDTHxHEIGHT"}};
-  for (auto& [words, wanted] : cases)
-    EXPECT_THAT([&] { Parse(words); }, testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(wanted)));
+  for (auto& wrong : cases)
+    EXPECT_THAT([&] { Parse(wrong.first); },
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(wrong.second)));
   EXPECT_EQ(Parse({"--light", "night", "--size", "300x600"})->script, "light night\n");
 }
 
