@@ -89,8 +89,8 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
     }
   }
   options.script += taps;
-  if (!shot.empty()) { // at the end of the time, or of the script
-    options.script += options.seconds > 0 ? "until " + std::to_string(options.seconds) + "\n" : "";
+  if (!shot.empty()) { // at the end of the time, or when what the script began has had time to show
+    options.script += options.seconds > 0 ? "until " + std::to_string(options.seconds) + "\n" : "wait 1\n";
     options.script += "shot " + shot + "\nquit\n";
     options.seconds = 0;
   }

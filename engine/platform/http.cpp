@@ -24,7 +24,7 @@ public:
     Set(CURLOPT_MAXREDIRS, 5L);
     Set(CURLOPT_FAILONERROR, 1L);
     Set(CURLOPT_NOSIGNAL, 1L); // other threads run
-    Set(CURLOPT_CONNECTTIMEOUT, 5L);
+    Set(CURLOPT_CONNECTTIMEOUT, long(LongestWait.count()));
     Set(CURLOPT_NOPROGRESS, 0L);
     Set(CURLOPT_XFERINFODATA, this);
     Set(CURLOPT_XFERINFOFUNCTION, &Request::GoOn);
