@@ -63,6 +63,7 @@ public:
   void Sound(const char* column, int id) const; // 0 is none
   void Sprite(const std::string& archive, const std::string& name) const;
   void Template(const char* kind, const std::string& name) const;
+  void Asset(const char* kind, const std::string& address) const { report_.Want(kind, address, place_); }
   const std::string& Place() const { return place_; }
 
 private:

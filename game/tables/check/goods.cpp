@@ -14,6 +14,7 @@ void Resources(Report& report, int chapter) {
     subject.Text("des", row.des);
     for (const char* archive : {"props", "props_mainicon", "props_bigicon"}) subject.Sprite(archive, row.Iocn);
     subject.Template("a flying resource", row.Prefabs);
+    if (!row.HamalShow.empty()) subject.Asset("model", "models/" + row.HamalShow + ".mesh");
     subject.Rule(row.type == 0 || row.weight > 0, "weight should be above 0, or porters carry it forever");
     const auto chest = row.advBoxNum2.size();
     subject.Rule(chest < 3 || row.advBoxMinNum.size() == 3, "advBoxMinNum should be three numbers, as advBoxNum2 is");

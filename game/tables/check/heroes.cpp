@@ -133,6 +133,7 @@ void Cave(Report& report) {
     subject.Rule(row.unlockMap >= pieces, "unlockMap should never fall");
     pieces = row.unlockMap;
     subject.Rule(row.time.size() == 2, "time should be two numbers");
+    subject.Asset("boss", "skeletons/" + row.bossSkeleton + ".figure");
     subject.Rule(row.hp > 0 && row.sp > 0, "hp and sp should be above 0");
     subject.Price("awardId", row.awardId, -1);
   });

@@ -39,6 +39,7 @@ void People(Report& report) {
   Rows<PZBPlayerMode_DataGetter>(report, -1, [&](const PZBPlayerMode_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.ID == ++look, "the looks should follow each other from 1");
     subject.Rule(row.head >= 0, "head counts from 0");
+    for (auto* material : {&row.hair, &row.skin}) subject.Asset("material", "Material/" + *material + ".material");
   });
   if (look != 5) report.Say("PZBPlayerMode", -1, "should have five rows; villagers draw a look from 1 to 5");
 
