@@ -169,8 +169,7 @@ void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, con
   for (const MeshAnchor& anchor : mesh.anchors)
     if (anchor.name == "lamp") {
       const vec4 at = place * vec4(anchor.place, 1);
-      footprint.Leave(map,
-                      {.what = GroundMap::Mark::Lamp, .middle = {at.x, at.z}, .strength = anchor.size * strength});
+      footprint.Leave(map, {.what = GroundMap::Mark::Lamp, .middle = {at.x, at.z}, .strength = anchor.size * strength});
     }
 }
 
