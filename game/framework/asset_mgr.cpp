@@ -36,11 +36,7 @@ void AssetMgr::Init() {
       ThaiFont = std::make_shared<Font>(std::vector{Font::File{bytes}});
 }
 
-std::shared_ptr<const Node> AssetMgr::LoadObjPfefab(const std::string& name) {
-  auto found = Use<Content>().Template(name);
-  if (!found) LogError("加载:" + name + "错误！！");
-  return found;
-}
+std::shared_ptr<const Node> AssetMgr::LoadObjPfefab(const std::string& name) { return Use<Content>().Template(name); }
 
 namespace {
 SceneObject* Instance(const Node& pattern) {
@@ -66,9 +62,7 @@ OrderedMap<std::string, std::shared_ptr<const Sprite>> AssetMgr::LoadAllTexture(
   return all;
 }
 std::shared_ptr<const std::string> AssetMgr::LoadAsset(const std::string& abName, const std::string& assetName) {
-  auto found = Use<Content>().Read(abName + "/" + assetName);
-  if (!found) LogError("加载:" + abName + ":" + assetName + "错误！！");
-  return found;
+  return Use<Content>().Read(abName + "/" + assetName);
 }
 
 std::optional<std::string> AssetMgr::Downloaded(const std::string& archive, const std::string& assetName) {

@@ -44,13 +44,12 @@ void FlutterText::Leave() { Tween(*this).MoveBy(*this, {0, UP_HEIGHT * Size().y,
 void UIFlutterText::OnCreate() {
   After(*this, 1, [this] { Object().Destroy(); });
 }
-// It slows down and fades by the frame, not by the second.
 void UIFlutterText::OnFrame() {
   const float passed = InWorld().clock.Delta();
-  Where().SetLocalPosition(Where().LocalPosition() + vec3(0, speed_ * passed, 0));
-  if (speed_ > 0) speed_ -= 0.5f;
+  Where().SetPosition(Where().Position() + Where().Up() * (speed_ * passed));
+  if (speed_ > 0) speed_ = std::max(0.f, speed_ - 30 * passed);
   else if (hold_ > 0) hold_ -= passed;
-  else alpha_ = std::max(0.f, alpha_ - 0.01f);
+  else alpha_ = std::max(0.f, alpha_ - 0.6f * passed);
   text->SetOpacity(alpha_);
 }
 

@@ -61,7 +61,8 @@ public:
   void OnFrame() override;
 
 private:
-  float speed_ = 5, hold_ = 0.7f, alpha_ = 1;
+  float speed_ = 5; // in the world: 120 canvas units are one of it
+  float hold_ = 0.7f, alpha_ = 1;
 };
 
 } // namespace Orbek

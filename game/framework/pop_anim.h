@@ -1,4 +1,4 @@
-// "More monkeys may come": a word that pops up and fades.
+// "Somebody will come!": a word that pops up and fades.
 #pragma once
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"

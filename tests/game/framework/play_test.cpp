@@ -27,7 +27,7 @@ TEST(StartTest, TheChapterComesWhenTheRopeHasBurnt) {
   EXPECT_TRUE(std::filesystem::exists(PersistentFolder() / "PlayerData.data"));
   const auto panel = [&] { return game.GetWorld().Persistent().GetBelow<LoadingPanel>(); };
   ASSERT_TRUE(panel());
-  EXPECT_EQ(panel()->LoadingStr->Get(), "Lighting the lamp…");
+  EXPECT_EQ(panel()->LoadingStr->Get(), LanguageMgr::GetNewTranstion(1, 22));
   game.Run(0.9s);
   EXPECT_NEAR(panel()->Imagebar_Img->Get(), 0.2f, 0.02f);
   EXPECT_FALSE(InChapter());

@@ -2,6 +2,7 @@
 #include "engine/content/content.h"
 #include "engine/ui/frame_animation.h"
 #include "engine/ui/group.h"
+#include "game/framework/asset_mgr.h"
 #include "game/framework/introduce.h"
 #include "game/framework/pop_anim.h"
 #include "game/framework/tips.h"
@@ -94,6 +95,16 @@ TEST_F(WindowsTest, PicturesThatPlayOnceHideAfterTheLast) {
   game.Run(0.1s);
   EXPECT_FALSE(pictures.Active());
   EXPECT_EQ(ended, 1);
+}
+
+TEST_F(WindowsTest, AWordRisesInItsWindow) {
+  SceneObject& word = *AssetMgr::Ins().LoadGameobj("ui_iocn");
+  const Ref<SceneObject> there = &word;
+  word.SetParent(*UIMgr::Ins().levels[int(UILevel::View)], false);
+  game.Run(0.5s);
+  EXPECT_NEAR(word.transform.LocalPosition().y, 55, 5);
+  game.Run(0.6s);
+  EXPECT_FALSE(there);
 }
 
 // Its buttons may pay something.
