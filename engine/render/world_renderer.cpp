@@ -402,12 +402,16 @@ void WorldRenderer::DrawShadows() {
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
+  // The outermost texels stay bright: they stand for all that lies beyond the picture.
+  glEnable(GL_SCISSOR_TEST);
+  glScissor(2, 2, ShadowSize - 4, ShadowSize - 4);
   for (size_t i = 0; i < used_; ++i)
     if (batches_[i].layer <= Layer::Large && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
   if (terrain) {
     Use(made_->groundDepth, sunThrough_);
     DrawTerrain(sunThrough_);
   }
+  glDisable(GL_SCISSOR_TEST);
   glDisable(GL_POLYGON_OFFSET_FILL);
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
   glViewport(area[0], area[1], area[2], area[3]);

@@ -11,7 +11,7 @@ class PutBuilding : public BuildingBase {
 public:
   int m_PutBuildOnlyID = 0; // of PutBuildOnlyID; its id in the saved game
   int m_BuildTableID = 0;
-  FIELDS_AFTER(BuildingBase, m_PutBuildOnlyID, m_BuildTableID)
+  FIELDS_AFTER(BuildingBase, m_PutBuildOnlyID, m_BuildTableID, ai_move_pos)
 
   bool Init(); // with a record that is complete from the beginning; false when the tables don't know it
   const MapGridList& g_CanMoveGrid() override;

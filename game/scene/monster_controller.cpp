@@ -56,9 +56,6 @@ void MonsterController::Init() {
     raid.invadeState = InvadeState_SeaRover::InvadeOver_outPort;
   }
   Invadeing();
-  if (const SceneObject* groups = Object().Child("createPos"))
-    for (int level = 0; level < groups->ChildCount(); ++level)
-      createPosDic.Set(level, groups->Child(level)->Children());
 }
 
 void MonsterController::Invadeing() {
@@ -67,12 +64,11 @@ void MonsterController::Invadeing() {
   if (seaRover) seaRover->OnInit();
 }
 
-const MonsterController::Places& MonsterController::createPosList() const {
-  static const Places none;
+MonsterController::Places MonsterController::createPosList() const {
+  const int levels = createPos ? createPos->ChildCount() : 0;
+  if (levels == 0) return {};
   const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
-  const int level = std::min(lighthouse ? lighthouse->g_BuildLevel() : 1, int(createPosDic.size()));
-  const Places* found = createPosDic.Find(level - 1);
-  return found ? *found : none;
+  return createPos->Child(std::clamp(lighthouse ? lighthouse->g_BuildLevel() : 1, 1, levels) - 1)->Children();
 }
 
 void MonsterController::SetUiParent(SceneObject& ui) { ui.SetParent(MapCWMgr::Ins().Object()); }

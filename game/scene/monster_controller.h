@@ -18,15 +18,16 @@ public:
   // ---- the scene's ----
   Places RoverGoPortPath, ExitPath; // of the ship
   Places goAshore_path;             // from the ship to the gate
+  Ref<SceneObject> createPos;       // a child for each level of the lighthouse; its children are where raiders land
   Ref<SceneObject> monsterReturnPath, _monsterLookAt, _effParent, _monsterParent, _soldierParent, checkPos_bridge;
-  FIELDS(RoverGoPortPath, ExitPath, goAshore_path, monsterReturnPath, _monsterLookAt, _effParent, _monsterParent,
-         _soldierParent, checkPos_bridge)
+  FIELDS(RoverGoPortPath, ExitPath, goAshore_path, createPos, monsterReturnPath, _monsterLookAt, _effParent,
+         _monsterParent, _soldierParent, checkPos_bridge)
 
   // Takes up the saved raid; once a scene, when the guide allows it.
   void Init();
   Ref<SeaRover> seaRover;
-  bool doorIsHaveHp = true;            // the gate stands
-  const Places& createPosList() const; // where raiders land at this level of the lighthouse
+  bool doorIsHaveHp = true;     // the gate stands
+  Places createPosList() const; // at this level of the lighthouse
 
   void SetEffParent(SceneObject& eff) { Put(eff, _effParent); }
   void SetMonsterParent(SceneObject& ai) { Put(ai, _monsterParent); }
@@ -44,7 +45,6 @@ private:
     if (under) object.SetParent(*under);
   }
   void Invadeing();
-  OrderedMap<int, Places> createPosDic; // by the lighthouse's level, from 0
   bool begun_ = false;
 };
 

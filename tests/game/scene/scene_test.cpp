@@ -1,10 +1,13 @@
 // The first island, played with the real content.
+#include "engine/nav/nav.h"
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
 #include "engine/world/model.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/map_res.h"
 #include "game/scene/building_signs.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
@@ -149,6 +152,28 @@ TEST_F(FirstIsland, TheWallGrowsWithTheLighthouse) {
   EXPECT_TRUE(beyond.m_IsCanCreat);
   game.Run(2s);
   EXPECT_GT(opening(), 45) << "the new gate knows the time, too";
+}
+
+TEST_F(FirstIsland, FromTheGateOneComesToEverything) {
+  const vec3 gate = GMWall::Ins().Gate->transform.Position();
+  const auto reached = [&](vec3 place) { // or nearly: things stand in their places
+    const auto beside = Use<Navigation>().Nearest(place, 0.8f);
+    return beside && Use<Navigation>().CanReach(gate, *beside);
+  };
+  PutBuilding& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
+  for (int level = 1; level <= 5; ++level) {
+    if (level > 1) lighthouse.UpLevelBuild(), lighthouse.QuickCreatComplete();
+    game.Run(0.3s);
+    for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+      EXPECT_TRUE(reached(building->GetMinimumGrid(gate))) << "building " << building->g_BuildID();
+    const auto beach = MonsterController::Ins().createPosList();
+    EXPECT_GE(beach.size(), 4u) << "raiders find no place to land";
+    for (const auto& place : beach) EXPECT_TRUE(reached(place->transform.Position()));
+    const auto nodes = EditorMapMgr::Ins().m_EnableRes;
+    EXPECT_GT(nodes.size(), 60u);
+    for (auto& [cell, node] : nodes)
+      EXPECT_TRUE(reached(node->Where().Position())) << "the node in " << cell.IndexX << ", " << cell.IndexY;
+  }
 }
 
 TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
