@@ -35,6 +35,7 @@ DateTime DeviceDate() {
   timespec now{};
   clock_gettime(CLOCK_REALTIME, &now);
   tm local{};
+  tzset(); // the player may have travelled since the last time
   localtime_r(&now.tv_sec, &local);
   DateTime date = DateTime::At(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
                                std::min(local.tm_sec, 59));
