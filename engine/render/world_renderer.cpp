@@ -28,6 +28,10 @@ std::vector<uint8_t> SeaNoise(int size) {
     };
     return glm::mix(glm::mix(corner(0, 0), corner(1, 0), f.x), glm::mix(corner(0, 1), corner(1, 1), f.x), f.y);
   };
+  // Bent, or its hills would stand in rows.
+  const auto bent = [](vec2 at) {
+    return at + 1.f + .06f * vec2(std::sin(at.y * 12.566f), std::sin(at.x * 12.566f + 1));
+  };
   std::array<vec2, Cells * Cells> points;
   for (int i = 0; i < Cells * Cells; ++i) {
     const float x = float(i % Cells), y = float(i / Cells);
@@ -46,8 +50,8 @@ std::vector<uint8_t> SeaNoise(int size) {
           nearest = std::min(nearest, distance);
         }
       const float web = 1 - std::clamp((second - nearest) * 2.6f, 0.f, 1.f);
-      texels.insert(texels.end(),
-                    {uint8_t(255 * web * web), uint8_t(255 * (tiling(at, 6) * .6f + tiling(at, 13) * .4f)), 0, 255});
+      texels.insert(texels.end(), {uint8_t(255 * web * web),
+                                   uint8_t(255 * (tiling(bent(at), 6) * .6f + tiling(bent(at), 13) * .4f)), 0, 255});
     }
   return texels;
 }
@@ -400,6 +404,8 @@ void WorldRenderer::DrawShadows() {
   glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
   glViewport(0, 0, ShadowSize, ShadowSize);
   glClear(GL_DEPTH_BUFFER_BIT);
+  glEnable(GL_SCISSOR_TEST); // its edge stays empty, so that all beyond it lies in the sun
+  glScissor(2, 2, ShadowSize - 4, ShadowSize - 4);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   // The outermost texels stay bright: they stand for all that lies beyond the picture.
@@ -413,6 +419,7 @@ void WorldRenderer::DrawShadows() {
   }
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_POLYGON_OFFSET_FILL);
+  glDisable(GL_SCISSOR_TEST);
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
   glViewport(area[0], area[1], area[2], area[3]);
 }
