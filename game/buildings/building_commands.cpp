@@ -57,8 +57,11 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);
   if (last) Confirm();
 }
-SCRIPT_COMMAND(fill, "", "brings all materials to the site") {
-  if (auto* site = Last())
+SCRIPT_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
+  auto* site = Last();
+  if (!site) return;
+  if (const int amount = std::atoi(arguments.c_str())) site->FillMats(site->GetTempFillMatsID(), amount);
+  else
     for (auto& [material, amount] : BuildingBase::Mats(site->m_CreatBuildMinorMats())) site->FillMats(material, amount);
 }
 SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") {

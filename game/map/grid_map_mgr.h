@@ -11,7 +11,7 @@ public:
   int m_ShowXnum = 5, m_ShowZnum = 5; // cells shown round the pointer
   // Colours of cells: the building fits, doesn't fit, others that are free, others that aren't.
   vec4 m_CanCreatMat{.35f, .85f, .35f, .75f}, m_NotCanCreatMat{.95f, .3f, .25f, .75f}, m_DefaultMat{1, 1, 1, .35f},
-      m_LineMat{.95f, .3f, .25f, .3f};
+      m_LineMat{.95f, .3f, .25f, .5f};
   FIELDS(m_ShowXnum, m_ShowZnum, m_CanCreatMat, m_NotCanCreatMat, m_DefaultMat, m_LineMat)
 
   void Init();

@@ -33,7 +33,7 @@ void SeaRover::OnInit() {
 
 void MonsterController::OnStart() {
   BuildingMgr::OnBuildHurt.Listen(*this, [this](BuildingBase& building, int lost) {
-    CreateWoundNum(building.Object(), AiStype::Dog, lost, false);
+    CreateWoundNum(*building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
   });
   if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) {
     Init();
