@@ -170,7 +170,7 @@ private:
   void MakeBuilding(PutBuildOnlyID id, int kind, vec3 at, const std::string& behaviour) {
     const Node pattern = ParseJson(
         R"({"PutBuilding": {"m_CreatUIPos": "none", "m_BarUIPos": "none", "m_Animator": "none", "m_BuildParent": "none",
-            "m_BuildingEffect": "none"}, "children": [{")" +
+            "m_BuildingEffect": "none", "ai_move_pos": "none"}, "children": [{")" +
         behaviour + R"(": {"m_BuildModelParent": "none", "buildAnima": "none")" +
         (behaviour == "LightHouseBuild" ? R"(, "m_PointLight": "none", "m_BigFire": "none", "m_MiniFire": "none")"
                                         : "") +
