@@ -6,6 +6,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
 #include "game/scene/building_signs.h"
@@ -174,6 +175,12 @@ TEST_F(FirstIsland, FromTheGateOneComesToEverything) {
     for (auto& [cell, node] : nodes)
       EXPECT_TRUE(reached(node->Where().Position())) << "the node in " << cell.IndexX << ", " << cell.IndexY;
   }
+}
+
+TEST_F(FirstIsland, TheFirstHomeLiesInTheLightByNight) {
+  const auto light = FOWMgr::Ins().Get<Darkness>()->OwnMaterial().GetPicture("_MainTex");
+  const vec3 home = BuildingMgr::Ins().m_TableIDToBuild[Hut].front()->Where().Position();
+  EXPECT_GT(light->At(ivec2(home.x * 8, home.z * 8) + FOWMgr::textureSize / 2).r, 0.99f);
 }
 
 TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
