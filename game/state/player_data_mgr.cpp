@@ -54,8 +54,8 @@ bool WriteInOrder(const Path& file, const std::string& bytes, int64_t number) {
 Task<> PlayerDataMgr::Init() {
   Object().Survive();
   try {
-    if (!LoadPlayerDataLocal()) co_await LoadPlayerData();
-    else if (settings::GetBool(CloudUnasked)) co_await MeetEarlierGame();
+    const bool found = LoadPlayerDataLocal();
+    if (!found || settings::GetBool(CloudUnasked)) co_await LoadPlayerData(found);
   } catch (const std::exception& error) {
     LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
     Use<Publishing>().Exit();
@@ -73,58 +73,42 @@ bool PlayerDataMgr::LoadPlayerDataLocal() {
   return found;
 }
 
-// A copy from the cloud takes the local file's place only once it has been read.
-Task<std::unique_ptr<PlayerData>> PlayerDataMgr::FromCloud(std::string key, Path file) {
-  const CloudSave found = co_await Use<Cloud>().Find(key);
-  if (found == CloudSave::None) co_return nullptr;
-  const Path aside = Path(file) += ".cloud";
-  if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, aside)) {
-    settings::SetBool(CloudUnasked, true);
-    co_return nullptr;
+// Any of the cloud's copies that is later than what there is. A game that was begun while the cloud couldn't be asked
+// gives way to an earlier one that was played longer, and stays beside it.
+Task<> PlayerDataMgr::LoadPlayerData(bool found) {
+  const Path file = PlayerDataPath::PlayerDataSavePath();
+  const bool taken = co_await TakeFromCloud(Path(file) += ".cloud");
+  LogInfo("[PlayerDataMgr] check data finished");
+  if (!data) {
+    LogInfo("[PlayerDataMgr] 没有存档，创建新的玩家数据！");
+    co_return CreateNewData();
   }
-  auto read = ReadGraph<PlayerData>(aside);
+  if (taken) LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
+  else if (!found) LogError("[PlayerDataMgr] 没找到存档，但是找到了备份存档！");
   std::error_code ignored;
-  if (read) std::filesystem::rename(aside, file, ignored);
-  co_return std::move(read);
+  if (taken && found)
+    std::filesystem::copy_file(file, Path(file) += ".later", std::filesystem::copy_options::overwrite_existing,
+                               ignored);
+  SaveData(true);
 }
 
-// This game was begun while the cloud couldn't be asked. If it has one that was played longer, the player goes on with
-// that; the other stays beside it.
-Task<> PlayerDataMgr::MeetEarlierGame() {
-  const Path file = PlayerDataPath::PlayerDataSavePath(), aside = Path(file) += ".earlier";
+// True when `data` is the cloud's now.
+Task<bool> PlayerDataMgr::TakeFromCloud(Path copy) {
+  bool taken = false;
   for (const char* key : CloudKeys) {
     const CloudSave found = co_await Use<Cloud>().Find(key);
     if (found == CloudSave::None) continue;
-    if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, aside)) co_return;
-    auto earlier = ReadGraph<PlayerData>(aside);
-    if (!earlier) continue;
-    if (!IsLater(*data, *earlier)) {
-      std::error_code ignored;
-      std::filesystem::rename(file, Path(file) += ".later", ignored);
-      std::filesystem::rename(aside, file, ignored);
-      data = std::move(earlier);
+    if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, copy)) {
+      settings::SetBool(CloudUnasked, true);
+      co_return taken;
     }
-    break;
+    auto read = ReadGraph<PlayerData>(copy);
+    if (!read || (data && IsLater(*data, *read))) continue;
+    data = std::move(read);
+    taken = true;
   }
-  settings::SetBool(CloudUnasked, false);
-}
-
-// The main file is lost.
-Task<> PlayerDataMgr::LoadPlayerData() {
-  auto cloud = co_await FromCloud(PlayerMainDataKey, PlayerDataPath::PlayerDataSavePath());
-  LogInfo("[PlayerDataMgr] check data finished");
-  if (cloud && (!data || !IsLater(*data, *cloud))) {
-    data = std::move(cloud);
-    LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
-    co_return;
-  }
-  if (!data) data = co_await FromCloud(PlayerBackupDataKey, PlayerDataPath::PlayerBackUpDataSavePath());
-  if (data) {
-    LogError("[PlayerDataMgr] 没找到存档，但是找到了备份存档！");
-    co_return;
-  }
-  LogInfo("[PlayerDataMgr] 没有存档，创建新的玩家数据！");
-  CreateNewData();
+  settings::Remove(CloudUnasked);
+  co_return taken;
 }
 
 void PlayerDataMgr::CreateNewData() {
@@ -158,7 +142,7 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   if (settings::GetBool(CloudUnasked)) {
     for (const char* present : CloudKeys)
       if (co_await Use<Cloud>().Find(present) != CloudSave::None) co_return; // the next start will see to it
-    settings::SetBool(CloudUnasked, false);
+    settings::Remove(CloudUnasked);
   }
   co_await Use<Cloud>().Upload(key, file);
 }

@@ -51,9 +51,8 @@ public:
 
 private:
   bool LoadPlayerDataLocal(); // false: the main file is lost; there may be its backup
-  Task<> LoadPlayerData();
-  Task<> MeetEarlierGame();
-  Task<std::unique_ptr<PlayerData>> FromCloud(std::string key, Path file);
+  Task<> LoadPlayerData(bool found);
+  Task<bool> TakeFromCloud(Path copy);
   void CreateNewData();
   Task<> Save(Path file, std::string key, bool wait);
 };

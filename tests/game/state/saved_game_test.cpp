@@ -8,6 +8,7 @@
 #include <csignal>
 #include <sys/resource.h>
 #include <sys/wait.h>
+#include <thread>
 
 namespace Orbek {
 namespace {
@@ -50,6 +51,13 @@ struct SavedGameTest : GameTest {
   Path main = PersistentFolder() / Main, backup = PersistentFolder() / Backup;
   void Have(int diamonds) { GlobalFunction::AddProp(StaticValue::DiamPropID, diamonds - Diamonds()); }
   int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
+  // Frames are simulated, but another thread writes in real time.
+  bool Wait(const std::function<bool()>& holds) {
+    return game.RunUntil([&] {
+      std::this_thread::sleep_for(1ms);
+      return holds();
+    });
+  }
   void Damage(const Path& file, const std::string& how) {
     std::string bytes = ReadFile(file).value();
     if (how == "cut") bytes.resize(bytes.size() / 2);
@@ -88,11 +96,17 @@ TEST_F(SavedGameTest, TheCopyThatWasWrittenLastCounts) {
   const std::string older = ReadFile(main).value();
   Have(20);
   PlayerDataMgr::Ins().SaveBackUpData();
-  game.Run(0.5s);
+  const Path sent = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerBackupDataKey;
+  ASSERT_TRUE(Wait([&] { return std::filesystem::exists(sent); }));
   game.Restart([&] { WriteFile(main, older); });
   EXPECT_EQ(Diamonds(), 20);
   game.Restart([&] {
     Damage(main, "cut");
+    WriteFile(cloud, older);
+  });
+  EXPECT_EQ(Diamonds(), 20);
+  game.Restart([&] { // another phone
+    for (const Path& file : {main, backup}) std::filesystem::remove(file);
     WriteFile(cloud, older);
   });
   EXPECT_EQ(Diamonds(), 20);
@@ -105,7 +119,7 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   };
   Have(10);
   PlayerDataMgr::Ins().SaveData(true);
-  ASSERT_TRUE(game.RunUntil([&] { return saved(cloud) == 10; }));
+  ASSERT_TRUE(Wait([&] { return saved(cloud) == 10; }));
   Have(20);
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
