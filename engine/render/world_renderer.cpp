@@ -404,8 +404,6 @@ void WorldRenderer::DrawShadows() {
   glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
   glViewport(0, 0, ShadowSize, ShadowSize);
   glClear(GL_DEPTH_BUFFER_BIT);
-  glEnable(GL_SCISSOR_TEST); // its edge stays empty, so that all beyond it lies in the sun
-  glScissor(2, 2, ShadowSize - 4, ShadowSize - 4);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   // The outermost texels stay bright: they stand for all that lies beyond the picture.
@@ -419,7 +417,6 @@ void WorldRenderer::DrawShadows() {
   }
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_POLYGON_OFFSET_FILL);
-  glDisable(GL_SCISSOR_TEST);
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
   glViewport(area[0], area[1], area[2], area[3]);
 }
