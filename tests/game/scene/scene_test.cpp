@@ -165,6 +165,8 @@ TEST_F(FirstIsland, FromTheGateOneComesToEverything) {
   for (int level = 1; level <= 5; ++level) {
     if (level > 1) lighthouse.UpLevelBuild(), lighthouse.QuickCreatComplete();
     game.Run(0.3s);
+    EXPECT_EQ(lighthouse.g_CanMoveGrid().size(), 16u) << "keepers stand round it";
+    for (const MapGrid* cell : lighthouse.g_CanMoveGrid()) EXPECT_TRUE(reached(cell->g_GridPointPos()));
     for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
       EXPECT_TRUE(reached(building->GetMinimumGrid(gate))) << "building " << building->g_BuildID();
     const auto beach = MonsterController::Ins().createPosList();
