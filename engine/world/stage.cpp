@@ -306,7 +306,8 @@ void Stage::AddClouds(vec3 target) {
     const float explored = Explored(at);
     if (explored > .6f) return;
     const float size = (.6f + (1 - explored) * (.6f + .9f * h)) * glm::smoothstep(.6f, .5f, explored);
-    const vec3 place(at.x, WaterLevel + .9f + h * .8f, at.y);
+    const float hill = std::max(0.f, GroundHeight(at.x, at.y));
+    const vec3 place(at.x, WaterLevel + .9f + h * .8f + hill, at.y);
     const float reach = 2.2f * size;
     if (renderer_.Sees({place - reach, place + reach}))
       renderer_.Add(
