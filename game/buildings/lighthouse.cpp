@@ -8,10 +8,10 @@
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"
+#include "game/state/day_phase.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
-#include "game/tables/world_tables.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
 
@@ -131,8 +131,7 @@ void LightHouseBuild::UpDataFire() {
 int LightHouseBuild::g_NeedMatID() const { return m_DataLvInfo() ? m_DataLvInfo()->FirePropID : 0; }
 int LightHouseBuild::g_NeedMaxMatNum() const {
   if (PlayerDataMgr::IsOnGuide() || !m_DataLvInfo()) return 0;
-  const int phase = GMData::Data().mDayData.isDayOrNight ? 1 : 3;
-  return Truncate((PZBDayNight_DataGetter::GetDataByID(phase).bonfire + 1) * float(m_DataLvInfo()->FireCost));
+  return Truncate((DayPhase().bonfire + 1) * float(m_DataLvInfo()->FireCost));
 }
 int LightHouseBuild::g_FullMatNumForFire() const { return g_SaveData()->m_FullMatNumForFire; }
 int LightHouseBuild::g_NeedMatNum() const { return g_NeedMaxMatNum() - g_FullMatNumForFire(); }

@@ -5,6 +5,7 @@
 #include "engine/world/model.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
 #include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
@@ -183,6 +184,17 @@ TEST_F(FirstIsland, TheFirstHomeLiesInTheLightByNight) {
   const auto light = FOWMgr::Ins().Get<Darkness>()->OwnMaterial().GetPicture("_MainTex");
   const vec3 home = BuildingMgr::Ins().m_TableIDToBuild[Hut].front()->Where().Position();
   EXPECT_GT(light->At(ivec2(home.x * 8, home.z * 8) + FOWMgr::textureSize / 2).r, 0.99f);
+}
+
+TEST_F(FirstIsland, TheFireWantsMoreWoodTheDarkerItIs) {
+  const auto wood = [](bool day, float left) {
+    GMData::Data().mDayData = {day, left, 1};
+    return BuildingMgr::Ins().m_LightHouseBuildInfo->g_NeedMaxMatNum();
+  };
+  const int day = wood(true, 100), dusk = wood(true, 30), night = wood(false, 100), dawn = wood(false, 10);
+  EXPECT_LT(day, dusk);
+  EXPECT_LT(dusk, night);
+  EXPECT_LT(dawn, night);
 }
 
 TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
