@@ -132,7 +132,7 @@ void DrawLateIsland(benchmark::State& state) {
   state.counters["buildings"] = double(BuildingMgr::Ins().m_AllBuilds.size());
   state.counters["nodes"] = double(EditorMapMgr::Ins().m_EnableRes.size());
 }
-BENCHMARK(DrawLateIsland)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK(DrawLateIsland)->Unit(benchmark::kMillisecond)->UseRealTime()->MeasureProcessCPUTime();
 
 } // namespace
 } // namespace Orbek

@@ -62,14 +62,14 @@ struct MeshBuffers {
 };
 
 struct Mesh {
-  static constexpr int Levels = 2; // for near and for the usual distance
+  static constexpr int Levels = 3; // for near, for the usual distance, and for the shadows there
   struct Level {
     std::vector<MeshVertex> vertices;
     std::vector<uint16_t> triangles;
     bool facets = false; // faces take their colour and normal from their last corner, and share the others
   };
   std::string name;
-  Level levels[Levels]; // an empty second one: the first serves
+  Level levels[Levels]; // in place of an empty one the last before it serves
   std::vector<MeshPart> parts;
   std::vector<MeshAnchor> anchors;
   std::shared_ptr<const Clips> clips;
@@ -79,7 +79,11 @@ struct Mesh {
   bool floating = false; // bobs on water
   bool flat = false;     // see-through paint on the ground, such as a cell of the grid
 
-  const Level& AtDistance(bool far) const { return far && !levels[1].triangles.empty() ? levels[1] : levels[0]; }
+  const Level& AtDistance(bool far, bool shadow) const {
+    int level = !far ? 0 : shadow ? 2 : 1;
+    while (level > 0 && levels[level].triangles.empty()) --level;
+    return levels[level];
+  }
   int FindPart(std::string_view part) const; // -1: none
   // From the space of the resting model to that of each part.
   std::vector<mat4> toParts;

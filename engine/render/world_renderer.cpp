@@ -5,7 +5,8 @@
 namespace ember {
 namespace {
 
-constexpr int ShadowSize = 2048;
+constexpr ivec2 ShadowSize(1024, 2048); // the picture is a high one
+constexpr float RoofLevel = 4; // what is higher hardly ever lies in shadow
 constexpr int ShadowEvery = 3;       // frames; nobody sees the difference
 constexpr float ShadowLowest = .45f; // grass and pebbles throw none
 constexpr int PartsWidth = 1024;     // texels a row in the texture of part matrices
@@ -113,7 +114,7 @@ struct WorldRenderer::Resources {
     sea = Make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
     flecks = Make("flecks", "", {FleckVertex}, {FleckFragment});
 
-    shadow = gl::Texture::Depth(ivec2(ShadowSize));
+    shadow = gl::Texture::Depth(ShadowSize);
     glBindFramebuffer(GL_FRAMEBUFFER, shadows);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadow.Id(), 0);
 
@@ -159,16 +160,25 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   distance_ = glm::length(eye_ - target);
   far_ = distance_ > 25;
   if (frame_ % ShadowEvery != 0) return;
-  // The shadows cover what the view shows of the ground. Whole texels at a time, or their edges crawl.
+  // The shadows cover what the view shows from the water up to the roofs, and a little around it: the view moves on
+  // before the next ones. Whole texels at a time, or their edges crawl.
   sunFrom_ = Normalised(light.sunFrom);
-  const float span = std::clamp(distance_ / projection[1][1] * 1.45f, 11.f, 26.f);
-  const mat4 sunView = glm::lookAt(sunFrom_ * 45.f, vec3(0), vec3(0, 0, -1));
-  const vec3 at = vec3(sunView * vec4(target, 1));
-  const float texel = 2 * span / ShadowSize;
-  const vec2 middle = glm::round(vec2(at) / texel) * texel;
-  sunThrough_ = glm::ortho(middle.x - span * .82f, middle.x + span * .82f, middle.y - span, middle.y + span,
-                           -at.z - 45.f, -at.z + 45.f) *
-                sunView;
+  const mat4 sunView = glm::lookAt(sunFrom_ * 45.f, vec3(0), vec3(0, 0, -1)), back = glm::inverse(through_);
+  vec2 low(1e9f), high(-1e9f);
+  for (vec2 corner : {vec2(-1, -1), vec2(1, -1), vec2(-1, 1), vec2(1, 1)}) {
+    const vec4 near = back * vec4(corner, -1, 1);
+    const vec3 way = vec3(near) / near.w - eye_;
+    for (float height : {WaterLevel, RoofLevel}) {
+      const float far = way.y < 0 ? (height - eye_.y) / way.y * glm::length(way) : 1e9f;
+      const vec3 at = eye_ + glm::normalize(way) * std::clamp(far, 0.f, distance_ * 2);
+      const vec2 seen = vec2(sunView * vec4(at, 1));
+      low = glm::min(low, seen), high = glm::max(high, seen);
+    }
+  }
+  const vec2 size = glm::ceil(high - low) + 1.f, texel = size / vec2(ShadowSize);
+  low = glm::round(((low + high) / 2.f) / texel) * texel - size / 2.f;
+  const float depth = -(sunView * vec4(target, 1)).z;
+  sunThrough_ = glm::ortho(low.x, low.x + size.x, low.y, low.y + size.y, depth - 45, depth + 45) * sunView;
 }
 
 static bool Inside(const mat4& through, const Box& box) {
@@ -291,6 +301,13 @@ void WorldRenderer::OnStep(Step) {
 
 // One buffer holds the instances of all batches, those in sight first.
 void WorldRenderer::Upload() {
+  const vec4 away = glm::transpose(through_)[3]; // how far from the viewer
+  const auto far = [&](const Instance& one) {
+    return away.x * one.rows[0].w + away.y * one.rows[1].w + away.z * one.rows[2].w;
+  };
+  for (size_t i = 0; i < used_; ++i)
+    if (batches_[i].layer <= Layer::Large) // near ones first: hidden pixels cost nothing
+      std::ranges::sort(batches_[i].seen, {}, far);
   size_t count = 0;
   for (size_t i = 0; i < used_; ++i) {
     batches_[i].first = count;
@@ -350,7 +367,7 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
   const Mesh& mesh = *batch.mesh;
   const size_t count = batch.seen.size() + (shadow ? batch.hidden.size() : 0);
   if (count == 0) return;
-  const Mesh::Level& level = mesh.AtDistance(far_);
+  const Mesh::Level& level = mesh.AtDistance(far_, shadow);
   MeshBuffers& buffers = mesh.buffers[&level - mesh.levels];
   if (!buffers.array) {
     buffers.array = gl::MakeVertexArray();
@@ -402,13 +419,13 @@ void WorldRenderer::DrawShadows() {
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
   glGetIntegerv(GL_VIEWPORT, area);
   glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
-  glViewport(0, 0, ShadowSize, ShadowSize);
+  glViewport(0, 0, ShadowSize.x, ShadowSize.y);
   glClear(GL_DEPTH_BUFFER_BIT);
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   // The outermost texels stay bright: they stand for all that lies beyond the picture.
   glEnable(GL_SCISSOR_TEST);
-  glScissor(2, 2, ShadowSize - 4, ShadowSize - 4);
+  glScissor(2, 2, ShadowSize.x - 4, ShadowSize.y - 4);
   for (size_t i = 0; i < used_; ++i)
     if (batches_[i].layer <= Layer::Large && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
   if (terrain) {

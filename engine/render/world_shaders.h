@@ -43,10 +43,7 @@ void mist(vec3 p, float seen, inout vec3 around, inout vec3 sun) {
 
 inline constexpr const char* Fragment = R"(
 uniform highp sampler2DShadow uShadow;
-float lit(vec3 s) {
-  const vec3 e = vec3(.0003, .00018, 0); // two soft looks, half a texel to either side
-  return .5 * (texture(uShadow, s - e) + texture(uShadow, s + e));
-}
+float lit(vec3 s) { return texture(uShadow, s); }
 vec4 grade(vec3 c) { // a soft shoulder, gamma 2, and a little contrast
   c = sqrt(c * (1. + c * .12) / (1. + c * .38) * 1.06);
   return vec4(mix(c, c * c * (3. - 2. * c), .22), 1.);
@@ -72,7 +69,7 @@ out vec4 vColor; out vec3 vRing;
 #elif defined(FLAME)
 out vec3 vColor;
 #elif defined(FACETS)
-flat out vec3 vAround, vSun, vPlus, vLift; out vec3 vShadow; out float vOpen;
+flat out vec3 vAround, vSun, vPlus; out vec4 vShadow; // and how open it is
 #else
 out vec3 vAround, vSun, vShadow;
 #endif
@@ -108,7 +105,7 @@ void main() {
   lamp = map(w).r;
 #endif
 #ifdef FACETS
-  vOpen = aColor.a; light(w, n, 1., lamp, iThere.z, vAround, vSun);
+  light(w, n, 1., lamp, iThere.z, vAround, vSun);
 #else
   light(w, n, aColor.a, lamp, iThere.z, vAround, vSun);
 #endif
@@ -125,7 +122,7 @@ void main() {
 #ifdef FACETS
   float fog = mist(w, seen);
   vAround *= 1. - fog; vSun *= 1. - fog; vPlus = mix(shine, uFog, fog);
-  vShadow = (uShadowFrom * vec4(w, 1.)).xyz; vLift = mat3(uShadowFrom) * (n * .035);
+  vShadow = vec4((uShadowFrom * vec4(w, 1.)).xyz, aColor.a);
 #else
   vAround += shine; mist(w, seen, vAround, vSun);
   vShadow = (uShadowFrom * vec4(w + n * .035, 1.)).xyz;
@@ -137,8 +134,8 @@ void main() {
 inline constexpr const char* ModelFragment = R"(
 out vec4 color;
 #ifdef FACETS
-flat in vec3 vAround, vSun, vPlus, vLift; in vec3 vShadow; in float vOpen;
-void main() { color = grade(vAround * vOpen + vPlus + vSun * ((.55 + .45 * vOpen) * lit(vShadow + vLift))); }
+flat in vec3 vAround, vSun, vPlus; in vec4 vShadow;
+void main() { color = grade(vAround * vShadow.w + vPlus + vSun * ((.55 + .45 * vShadow.w) * lit(vShadow.xyz))); }
 #else
 in vec3 vAround, vSun, vShadow;
 #ifdef CLOUD

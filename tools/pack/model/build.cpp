@@ -64,8 +64,8 @@ std::vector<mat4> Copies(const Line& line) {
 
 class Builder {
 public:
-  Builder(const Palette& palette, const FindModel& find, bool coarse, const Complain& complain)
-      : palette_(palette), find_(find), coarse_(coarse), complain_(complain) {
+  Builder(const Palette& palette, const FindModel& find, int level, const Complain& complain)
+      : palette_(palette), find_(find), level_(level), complain_(complain) {
     built_.mesh.parts.push_back({"root"});
   }
 
@@ -160,7 +160,7 @@ private:
   }
 
   void AddShape(const Line& line, const mat4& place, int part) {
-    const Triangles shape = MakeShape(line, coarse_);
+    const Triangles shape = MakeShape(line, level_);
     const int outside = Color(line.what, line), inside = Color(line.Word("inside", line.what), line);
     const float jitter = line.Number("jitter", 0), vary = line.Number("vary", .05f);
     const vec3 seed = line.Vector("at", vec3(0));
@@ -176,6 +176,7 @@ private:
         }
         p = vec3(own * vec4(p, 1));
       }
+      if (level_ == 2 && Small(corners)) continue;
       AddFoot(corners);
       const bool mirrored = glm::determinant(mat3(own)) < 0;
       const vec3 origin(own[3]);
@@ -205,6 +206,13 @@ private:
         built_.triangles.push_back(triangle);
       }
     }
+  }
+
+  // Too small for a shadow that one sees from afar.
+  static bool Small(const std::vector<vec3>& corners) {
+    vec3 low(1e9f), high(-1e9f);
+    for (vec3 p : corners) low = glm::min(low, p), high = glm::max(high, p);
+    return glm::length(high - low) < .4f;
   }
 
   // What stands on the ground darkens it, and draws foam in water.
@@ -241,7 +249,7 @@ private:
 
   const Palette& palette_;
   const FindModel& find_;
-  const bool coarse_;
+  const int level_;
   const Complain& complain_;
   std::map<std::string, std::string> paint_;
   Clips clips_;
@@ -276,9 +284,9 @@ std::vector<Line> ParseModels(std::string_view text, std::string_view file, cons
   return lines;
 }
 
-Built BuildModel(const Line& model, const Palette& palette, const FindModel& find, bool coarse,
+Built BuildModel(const Line& model, const Palette& palette, const FindModel& find, int level,
                  const Complain& complain) {
-  return Builder(palette, find, coarse, complain).Build(model);
+  return Builder(palette, find, level, complain).Build(model);
 }
 
 } // namespace ember::pack

@@ -31,8 +31,7 @@ using FindModel = std::function<const Line*(const std::string& name)>;
 
 std::vector<Line> ParseModels(std::string_view text, std::string_view file, const Complain& complain);
 
-// Coarse: with fewer triangles on smooth rounds.
-Built BuildModel(const Line& model, const Palette& palette, const FindModel& find, bool coarse,
-                 const Complain& complain);
+// For one of Mesh::levels.
+Built BuildModel(const Line& model, const Palette& palette, const FindModel& find, int level, const Complain& complain);
 
 } // namespace ember::pack

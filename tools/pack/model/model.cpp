@@ -121,8 +121,10 @@ void DropHidden(std::vector<vec4>& feet) {
 } // namespace
 
 PackedModel::PackedModel(const Line& model, const Palette& palette, const FindModel& find, const Complain& complain) {
-  Built fine = BuildModel(model, palette, find, false, complain);
-  Built coarse = BuildModel(model, palette, find, true, [](Place, const std::string&) {}); // with the same mistakes
+  Built fine = BuildModel(model, palette, find, 0, complain);
+  const auto coarse = [&](int level) { // with the same mistakes
+    return BuildModel(model, palette, find, level, [](Place, const std::string&) {}).triangles;
+  };
   if (fine.triangles.empty()) complain(model.place, "`" + model.what + "` has no triangles");
   if (fine.triangles.size() > 21000 || fine.mesh.parts.size() > 255)
     complain(model.place, "`" + model.what + "` is too large: a model has at most 21000 triangles and 255 parts");
@@ -136,17 +138,25 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
     }
   for (auto& [name, value] : palette.colors) mesh_.colors.push_back({name, value});
   DropHidden(mesh_.feet);
-  if (coarse.triangles.size() < fine.triangles.size()) levels_[1] = std::move(coarse.triangles);
+  if (auto far = coarse(1); far.size() < fine.triangles.size()) levels_[1] = std::move(far);
+  if (!mesh_.flat && !sheer_) levels_[2] = coarse(2);
+  for (Triangle& triangle : levels_[2]) { // shadows have no colour, so all faces can share their corners
+    triangle.name = 0;
+    triangle.tone = 1;
+    triangle.glow = 0;
+    for (vec3& normal : triangle.normals) normal = vec3(0, 1, 0);
+  }
   levels_[0] = std::move(fine.triangles);
 }
 
 std::string PackedModel::Finish() const {
   PackedModel shaded = *this;
-  for (auto& level : shaded.levels_) Shade(level, !mesh_.floating);
+  for (int i : {0, 1}) Shade(shaded.levels_[i], !mesh_.floating);
   if (!mesh_.Moves() && !mesh_.flat && !sheer_) { // moving parts may show every side
     auto& far = shaded.levels_[1];
     if (far.empty()) far = shaded.levels_[0];
     DropUnseen(far);
+    DropUnseen(shaded.levels_[2]);
   }
   return shaded.Bytes();
 }
@@ -154,8 +164,9 @@ std::string PackedModel::Finish() const {
 std::string PackedModel::Bytes() const {
   Mesh mesh = mesh_;
   const vec3 size = mesh.box.Size(); // near lamps and on large ones, light changes within a face
-  const bool evenlyLit = mesh.anchors.empty() && std::max(size.x, size.z) < 3.2f;
-  for (int i = 0; i < Mesh::Levels; ++i) mesh.levels[i] = ToLevel(levels_[i], mesh_.box, evenlyLit);
+  const bool lamps = std::any_of(mesh.anchors.begin(), mesh.anchors.end(), [](auto& a) { return a.name != "smoke"; });
+  const bool evenlyLit = !lamps && std::max(size.x, size.z) < 3.2f;
+  for (int i = 0; i < Mesh::Levels; ++i) mesh.levels[i] = ToLevel(levels_[i], mesh_.box, evenlyLit && i < 2);
   return mesh.Pack();
 }
 

@@ -7,8 +7,9 @@ constexpr float Pi = 3.14159265f;
 
 class Maker {
 public:
-  Maker(const Line& line, bool coarse)
-      : line_(line), size_(line.Vector("size", vec3(1))), coarser_(coarse && line.Has("smooth") ? 1 : 0) {}
+  Maker(const Line& line, int level)
+      : line_(line), size_(line.Vector("size", vec3(1))), far_(level > 0), shadow_(level > 1),
+        coarser_(far_ && line.Has("smooth") ? 1 : 0) {}
   Triangles made;
 
   void Box();
@@ -55,6 +56,7 @@ private:
 
   const Line& line_;
   vec3 size_;
+  bool far_, shadow_;
   int coarser_;
   bool inside_ = false;
 };
@@ -88,14 +90,15 @@ void Maker::Box() {
 }
 
 void Maker::Cylinder(float top) {
-  const int sides = int(line_.Number("sides", 8));
   const float r = line_.Number("r", .5f);
+  int sides = int(line_.Number("sides", 8));
+  if (far_ && r < .4f && sides > 5) sides = std::max(5, sides * 3 / 4);
   const vec3 up(0, line_.Number("h", 1), 0);
   for (int i = 0; i < sides; ++i) {
     const vec3 a = Round(i, sides), b = Round(i + 1, sides);
     Quad(a * r, a * top + up, b * top + up, b * r);
-    Triangle(vec3(0), a * r, b * r);
-    Triangle(up, b * top + up, a * top + up);
+    Triangle(Round(0, sides) * r, a * r, b * r); // the ends as fans from their first corner
+    Triangle(Round(0, sides) * top + up, b * top + up, a * top + up);
   }
 }
 
@@ -119,9 +122,18 @@ void Maker::Ball(float lowest) {
   static const int Faces[] = {0, 11, 5,  0, 5,  1, 0, 1, 7, 0, 7,  10, 0, 10, 11, 1, 5, 9, 5, 11,
                               4, 11, 10, 2, 10, 7, 6, 7, 1, 8, 3,  9,  4, 3,  4,  2, 3, 2, 6, 3,
                               6, 8,  3,  8, 9,  4, 9, 5, 2, 4, 11, 6,  2, 10, 8,  6, 7, 9, 8, 1};
+  static const vec3 Berry[] = {{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}};
+  static const int BerryFaces[] = {2, 4, 0, 2, 0, 5, 2, 5, 1, 2, 1, 4, 3, 0, 4, 3, 5, 0, 3, 1, 5, 3, 4, 1};
+  int detail = int(line_.Number("detail", 1));
+  const float largest = 2 * std::max({radius.x, radius.y, radius.z});
+  const bool fewer = far_ && (coarser_ || shadow_ || largest < .65f);
+  const bool berry = fewer && largest < (shadow_ ? .65f : detail == 0 ? .25f : 0);
   std::vector<vec3> sphere;
-  for (int i : Faces) sphere.push_back(glm::normalize(Corners[i]));
-  for (int detail = int(line_.Number("detail", 1)) - coarser_; detail > 0; --detail) {
+  if (berry)
+    for (int i : BerryFaces) sphere.push_back(Berry[i] * 1.15f); // or it would look thinner
+  else
+    for (int i : Faces) sphere.push_back(glm::normalize(Corners[i]));
+  for (detail -= fewer; detail > 0; --detail) {
     std::vector<vec3> finer;
     for (size_t i = 0; i < sphere.size(); i += 3) {
       const vec3 a = sphere[i], b = sphere[i + 1], c = sphere[i + 2];
@@ -138,7 +150,9 @@ void Maker::Ball(float lowest) {
 
 void Maker::Tube() {
   const auto p = line_.Numbers("points");
-  const int sides = int(line_.Number("sides", 5)) - coarser_, count = int(p.size() / 3);
+  int sides = int(line_.Number("sides", 5)) - coarser_;
+  if (far_) sides = std::min(sides, shadow_ ? 4 : 5);
+  const int count = int(p.size() / 3);
   const float first = line_.Number("r", .1f), last = line_.Number("r", first, 1);
   const auto point = [&](int i) {
     i = std::clamp(i, 0, count - 1);
@@ -190,7 +204,7 @@ void Maker::Slab() {
 void Maker::Leaf() {
   const float length = size_.y, width = size_.x / 2, droop = line_.Number("droop", .3f),
               fold = line_.Number("fold", .3f);
-  const int count = int(line_.Number("detail", 4));
+  const int detail = int(line_.Number("detail", 4)), count = far_ ? std::min(detail, shadow_ ? 2 : 3) : detail;
   const auto keel = [&](float t) { return vec3(0, -droop * length * t * t, length * t * (1 - .25f * droop * t)); };
   const auto half = [&](float t) { return width * std::sin(3.14f * std::pow(t * .93f + .05f, .75f)); };
   for (int i = 0; i < count; ++i) {
@@ -325,8 +339,8 @@ const std::vector<Key>* ShapeKeys(std::string_view word) {
   return found == all.end() ? nullptr : &found->second;
 }
 
-Triangles MakeShape(const Line& line, bool coarse) {
-  Maker maker(line, coarse);
+Triangles MakeShape(const Line& line, int level) {
+  Maker maker(line, level);
   (maker.*Find(line.word)->make)();
   return std::move(maker.made);
 }

@@ -15,7 +15,8 @@ const std::vector<Key>* ShapeKeys(std::string_view word);
 // Keys that say where a thing stands, and how often; groups and used models have them, too.
 extern const std::vector<Key> PlaceKeys;
 
-// Coarse: for the usual distance, smooth rounds get by with a quarter of their triangles.
-Triangles MakeShape(const Line& line, bool coarse);
+// For one of Mesh::levels: from afar, smooth and small rounds get by with a quarter of their triangles, and shadows
+// need only the outline.
+Triangles MakeShape(const Line& line, int level);
 
 } // namespace ember::pack
