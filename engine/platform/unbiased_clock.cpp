@@ -6,7 +6,7 @@
 
 namespace ember {
 namespace {
-constexpr const char* Key = "unbiased clock"; // boot, offset, the latest time shown
+constexpr const char* Key = "unbiased clock";          // boot, offset, the latest time shown
 constexpr int64_t StoreEvery = 600 * DateTime::Second; // rarely: the frame waits for the disk
 } // namespace
 

@@ -6,10 +6,10 @@ namespace ember {
 namespace {
 
 constexpr ivec2 ShadowSize(1024, 2048); // the picture is a high one
-constexpr float RoofLevel = 4; // what is higher hardly ever lies in shadow
-constexpr int ShadowEvery = 3;       // frames; nobody sees the difference
-constexpr float ShadowLowest = .45f; // grass and pebbles throw none
-constexpr int PartsWidth = 1024;     // texels a row in the texture of part matrices
+constexpr float RoofLevel = 4;          // what is higher hardly ever lies in shadow
+constexpr int ShadowEvery = 3;          // frames; nobody sees the difference
+constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
+constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
 constexpr float SeaStep = 2;
 constexpr ivec2 SeaCells(36, 48);
 

@@ -76,7 +76,7 @@ public:
   inline static Event<BuildingBase&> OnBuildUplevelStartCallBack;
   inline static Event<BuildingBase&> OnBuildUplevelCallBack;
   inline static Event<BuildFunType, BuildingBase&> OnBuildCreatOrUpLevelCallBack; // after either
-  inline static Event<BuildingBase&> OnBuildMoveCallBack; // stands in another place
+  inline static Event<BuildingBase&> OnBuildMoveCallBack;                         // stands in another place
   inline static Event<BuildingBase&> OnBuildDesCallBack;
   inline static Event<BuildingBase&> OnBuildOpen;      // its window is wanted, or that of its construction
   inline static Event<BuildingBase&, int> OnBuildHurt; // so many hit points lost

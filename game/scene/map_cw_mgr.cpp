@@ -44,9 +44,8 @@ void MapCWMgr::OnStart() {
   WMMgr::OnStroke.Listen(*this, [this](WildMine& node) { OnStroke(node); });
   WMMgr::OnUsedUp.Listen(*this, [this](WildMine& node) { OnUsedUp(node); });
   if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo)
-    lighthouse->m_OnAddMat.Listen(*this, [this, at = lighthouse](int fuel) {
-      Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel);
-    });
+    lighthouse->m_OnAddMat.Listen(
+        *this, [this, at = lighthouse](int fuel) { Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel); });
   const AyDataInfo& saved = GMData::Data();
   if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
   if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});

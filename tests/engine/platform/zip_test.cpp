@@ -1,6 +1,6 @@
 #include "engine/core/log.h"
-#include "engine/platform/zip.h"
 #include "engine/core/temporary_folder.h"
+#include "engine/platform/zip.h"
 #include <sstream>
 #include <zip.h>
 
