@@ -30,6 +30,7 @@ World::~World() {
   scene_.reset();
   persistent_.reset();
   systems_.clear();
+  DeliverLog(); // what its threads said last is not for the next world
   running = nullptr;
 }
 
