@@ -130,6 +130,8 @@ TEST_F(PackTest, TextsOfAllLanguagesStandSideBySide) {
   EXPECT_TRUE(content.Read("zh_Language_JsonData/zh_Language_JsonData.txt"));
   Write("texts/7.yaml", "- {name: hello, en: Hello}");
   EXPECT_THAT(Pack().mistakes[0].what, HasSubstr("\"hello\" has no text in \"zh\""));
+  Write("texts/7.yaml", "- {name: hello, en: Hello, you, zh: 你好}"); // would be cut off at the comma
+  EXPECT_THAT(Pack().mistakes[0].what, HasSubstr("\"you\" is no language"));
 }
 
 TEST_F(PackTest, PoolsSpawnWhatWasPacked) {

@@ -49,6 +49,13 @@ void PackTexts(Job& job) {
                         job.ErrorIn(source->file, line, what);
                       })};
   }
+  for (auto& [number, table] : tables)
+    for (const Node& text : table.second.items)
+      for (auto& [key, value] : text.fields)
+        if (key != "name" && key != "at" &&
+            std::ranges::none_of(Languages, [&](const Language& language) { return key == language.name; }))
+          job.ErrorIn(table.first, text.line,
+                      "\"" + key + "\" is no language; a text with a comma needs quotation marks");
   for (const Language& language : Languages) {
     std::string json = "{\"_languageData\": {";
     for (const char* comma = ""; auto& [number, table] : tables) {

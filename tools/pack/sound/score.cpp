@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <fluidsynth.h>
 #include <map>
+#include <mutex>
 #include <random>
 #include <sstream>
 
@@ -320,7 +321,12 @@ public:
     fluid_settings_setnum(settings_.get(), "synth.reverb.damp", .3);
     fluid_settings_setnum(settings_.get(), "synth.reverb.width", .8);
     fluid_settings_setnum(settings_.get(), "synth.reverb.level", std::clamp(score.room, 0.f, 1.f));
-    synth_.reset(new_fluid_synth(settings_.get()));
+    {
+      // The first one sets the library up without a lock; others that don't wait for it sound wrong now and then.
+      static std::mutex opening;
+      std::lock_guard lock(opening);
+      synth_.reset(new_fluid_synth(settings_.get()));
+    }
     good_ = synth_ && fluid_synth_sfload(synth_.get(), font.c_str(), 1) != FLUID_FAILED;
     if (!good_) return;
     for (auto& [name, voice] : score.voices) {
