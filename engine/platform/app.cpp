@@ -168,20 +168,19 @@ vec2 App::Point(const std::string& text) const {
 
 // False when the next command has to wait for a later frame.
 bool App::PlayNext() {
-  if (busy_) {
-    if (busy_()) return false;
-    busy_ = nullptr;
-  }
-  if (script_.empty() || !shots_.empty() || world_.clock.UnscaledNow() < waitUntil_ - 1e-9) return false;
-  const std::string line = script_.front();
-  script_.pop_front();
-  const size_t space = line.find(' ');
-  auto command = commands_.find(line.substr(0, space));
   try {
+    if (busy_ && busy_()) return false;
+    busy_ = nullptr;
+    if (script_.empty() || !shots_.empty() || world_.clock.UnscaledNow() < waitUntil_ - 1e-9) return false;
+    line_ = script_.front();
+    script_.pop_front();
+    const size_t space = line_.find(' ');
+    const auto command = commands_.find(line_.substr(0, space));
     if (command == commands_.end()) throw std::runtime_error("there is no such command; --help lists them");
-    command->second(space == line.npos ? "" : line.substr(space + 1));
+    command->second(space == line_.npos ? "" : line_.substr(space + 1));
     return true;
-  } catch (const std::exception& error) { LogError(line + ": " + error.what()); }
+  } catch (const std::exception& error) { LogError(line_ + ": " + error.what()); }
+  busy_ = nullptr;
   failed_ = true;
   world_.Quit();
   return false;

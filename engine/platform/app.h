@@ -61,6 +61,7 @@ private:
   World world_;
   std::unordered_map<std::string, std::function<void(const std::string&)>> commands_;
   std::deque<std::string> script_;
+  std::string line_; // the command that the script has come to
   std::vector<std::string> shots_;
   std::function<bool()> busy_; // the running command, until it returns false
   double waitUntil_ = 0, lastFrame_ = 0;

@@ -14,13 +14,13 @@ Ref<BuildingBase> last;
 int KindOf(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
     if (row.PreName == name || std::to_string(row.ID) == name) return row.ID;
-  return LogError("There is no building \"" + name + "\"."), 0;
+  throw std::runtime_error("there is no building \"" + name + "\"");
 }
 
 // What the other commands act on. Before its place is confirmed there is nothing to do with it.
-BuildingBase* Last() {
-  if (last && last->m_BuildSave) return last.get();
-  return LogError("There is no building yet, or its place isn't confirmed."), nullptr;
+BuildingBase& Last() {
+  if (last && last->m_BuildSave) return *last;
+  throw std::runtime_error("there is no building yet, or its place isn't confirmed");
 }
 
 std::optional<vec3> Place(std::istream& words) {
@@ -32,8 +32,8 @@ std::optional<vec3> Place(std::istream& words) {
 
 void Confirm() {
   if (BuildingMgr::Ins().Affirem()) return;
-  LogError("It can't stand there.");
   BuildingMgr::Ins().Cancle();
+  throw std::runtime_error("it can't stand there");
 }
 
 } // namespace
@@ -44,7 +44,6 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   words >> name;
   last = nullptr;
   const int kind = KindOf(name);
-  if (!kind) return;
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;
@@ -58,38 +57,21 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   if (last) Confirm();
 }
 SCRIPT_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
-  auto* site = Last();
-  if (!site) return;
-  if (const int amount = std::atoi(arguments.c_str())) site->FillMats(site->GetTempFillMatsID(), amount);
+  BuildingBase& site = Last();
+  if (const int amount = std::atoi(arguments.c_str())) site.FillMats(site.GetTempFillMatsID(), amount);
   else
-    for (auto& [material, amount] : BuildingBase::Mats(site->m_CreatBuildMinorMats())) site->FillMats(material, amount);
+    for (auto& [material, amount] : BuildingBase::Mats(site.m_CreatBuildMinorMats())) site.FillMats(material, amount);
 }
-SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") {
-  if (auto* site = Last()) site->AddEdurance(std::atoi(arguments.c_str()));
-}
-SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") {
-  if (auto* site = Last()) site->QuickCreatComplete();
-}
-SCRIPT_COMMAND(upgrade, "", "begins the next level") {
-  if (auto* building = Last()) building->UpLevelBuild();
-}
-SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") {
-  if (auto* building = Last()) building->m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str()));
-}
-SCRIPT_COMMAND(burn, "", "sets it on fire") {
-  if (auto* building = Last()) building->m_BuildInfoBase->SetCurrHP(0);
-}
-SCRIPT_COMMAND(repair, "", "makes it whole again") {
-  if (auto* building = Last()) building->m_BuildInfoBase->SetCurrHP(building->g_MaxHP());
-}
-SCRIPT_COMMAND(demolish, "", "takes it away") {
-  if (auto* building = Last()) building->DestroyBuild();
-}
+SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") { Last().AddEdurance(std::atoi(arguments.c_str())); }
+SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") { Last().QuickCreatComplete(); }
+SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
+SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
+SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
+SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
+SCRIPT_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
 SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
-  auto* building = Last();
-  if (!building) return;
   std::istringstream words(arguments);
-  building->MoveBuild();
+  Last().MoveBuild();
   const auto& control = BuildingMgr::Ins().m_MoveBuildContral;
   if (const auto place = Place(words); control && place) control->SetMovePos(*place);
 }

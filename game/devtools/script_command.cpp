@@ -1,5 +1,4 @@
 #include "game/devtools/script_command.h"
-#include "engine/core/log.h"
 #include "engine/platform/app.h"
 #include "game/framework/chapter_scene.h"
 #include <algorithm>
@@ -17,9 +16,7 @@ void AddGameCommands(App& app) {
     app.Command(command.name, [&app, run = command.run](const std::string& arguments) {
       app.Wait([=] {
         if (!InChapter()) return true;
-        try {
-          run(arguments);
-        } catch (...) { LogException("a script"); }
+        run(arguments);
         return false;
       });
     });

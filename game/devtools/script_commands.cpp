@@ -8,6 +8,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/world_tables.h"
 #include <cstdlib>
 
 namespace Orbek {
@@ -24,11 +25,13 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   UIMgr& windows = UIMgr::Ins();
   if (!windows.GetUIByAllUIDic(name)) windows.PreLoadUI(name);
   if (UIBase* window = windows.GetUIByAllUIDic(name); window && !record.empty()) window->ReadData(ParseJson(record));
-  windows.ShowUI(name);
+  if (!windows.ShowUI(name)) throw std::runtime_error("there is no such window");
 }
 
 SCRIPT_COMMAND(chapter, "NUMBER", "sails to another chapter") {
-  UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = std::atoi(arguments.c_str())});
+  const int chapter = std::atoi(arguments.c_str());
+  if (!Map_DataGetter::GetData().Has(chapter)) throw std::runtime_error("there is no such chapter");
+  UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
 }
 
 SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of languages") {

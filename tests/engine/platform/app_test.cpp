@@ -22,13 +22,21 @@ TEST(AppTest, MistakesOfTheCommandLineAreNamed) {
 }
 
 TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
-  const std::pair<const char*, int> scripts[] = {
-      {"wait 0.1\r\nquit", 0}, {"dance", 1}, {"tap here", 1}, {"wait long", 1}, {"shot nobody-draws.png", 1}};
+  const std::pair<const char*, int> scripts[] = {{"wait 0.1\r\nquit", 0}, {"dance", 1},
+                                                 {"tap here", 1},         {"wait long", 1},
+                                                 {"stumble later", 1},    {"shot nobody-draws.png", 1}};
   for (auto& [script, outcome] : scripts) {
     AppOptions options;
     options.way = AppOptions::Way::Headless;
     options.script = script;
-    EXPECT_EQ(App(options).Run(), outcome) << script;
+    App app(options);
+    app.Command("stumble", [&app](const std::string&) {
+      app.Wait([&app]() -> bool {
+        if (app.GetWorld().clock.UnscaledNow() < 0.1) return true;
+        throw std::runtime_error("over a stone");
+      });
+    });
+    EXPECT_EQ(app.Run(), outcome) << script;
   }
 }
 
