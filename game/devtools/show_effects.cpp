@@ -19,7 +19,8 @@ SCRIPT_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") 
 }
 
 SCRIPT_COMMAND(spawn, "TEMPLATE", "an object from its pool, in the middle of the windows") {
-  PoolMgr::Ins().Spawn(arguments, UIMgr::Ins().levels[int(UILevel::View)].get());
+  SceneObject& windows = *UIMgr::Ins().levels[int(UILevel::View)];
+  PoolMgr::Ins().Spawn(arguments, &windows, windows.transform.Position());
 }
 
 SCRIPT_COMMAND(video, "", "a rewarded video") { Use<Publishing>().ShowVideo("demo", {}); }
