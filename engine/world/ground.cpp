@@ -60,9 +60,8 @@ void Ground::Prepare() {
       Growth growth{mesh, Instance(matrix), Around(mesh->box, matrix), mesh->box.high.y < 1.2f};
       growth.instance.brightness = 1 + (Hash(place.x, place.y) - .5f) * .28f;
       const ivec2 square = glm::clamp(ivec2((vec2(place) + from.size / 2) / GrowthSquare), ivec2(0), ivec2(across - 1));
-      growth_[size_t(square.y * across + square.x)].push_back(growth);
+      growth_[size_t(square.y * across + square.x)].push_back(std::move(growth));
       LeaveFootprint(footprints_.emplace_back(), map_, *mesh, matrix, true);
-      LeaveLamps(footprints_.back(), map_, *mesh, matrix);
     }
   }
 }

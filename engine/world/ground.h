@@ -28,6 +28,7 @@ private:
     Instance instance;
     Box box;
     bool small; // gives way to buildings
+    Footprint lamps;
   };
   static constexpr float GrowthSquare = 8; // units
   void Prepare();

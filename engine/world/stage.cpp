@@ -223,24 +223,29 @@ static bool StandsInBuilding(const GroundMap& map, const Box& plant) {
 }
 
 void Stage::AddGrowth() {
-  for (const auto& square : ground_->growth_) {
+  for (auto& square : ground_->growth_) {
     if (square.empty()) continue;
     const vec3 at = square[0].box.Center();
     const float reach = Ground::GrowthSquare * 1.5f;
     if (!renderer_.Sees({at - reach, at + reach}) && !renderer_.MayShadow({at - reach, at + reach})) continue;
-    for (const Ground::Growth& growth : square) {
-      const bool seen = renderer_.Sees(growth.box);
-      if (!seen && !renderer_.MayShadow(growth.box)) continue;
+    for (Ground::Growth& growth : square) {
+      const bool seen = renderer_.Sees(growth.box), shines = !growth.mesh->anchors.empty();
+      if (!seen && !shines && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
-      if (growth.small && StandsInBuilding(*ground_->map_, growth.box)) continue;
+      if (growth.small && StandsInBuilding(*ground_->map_, growth.box)) {
+        growth.lamps.Clear();
+        continue;
+      }
       Instance instance = growth.instance;
       instance.seen = Explored(middle);
       if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
       Shade(instance, middle);
       AddResting(*growth.mesh, instance, seen);
-      if (!seen || growth.mesh->anchors.empty()) continue;
+      if (!shines) continue;
       const vec4* rows = growth.instance.rows;
       const mat4 place = glm::transpose(mat4(rows[0], rows[1], rows[2], vec4(0, 0, 0, 1)));
+      if (!growth.lamps.On(ground_->map_)) LeaveLamps(growth.lamps, ground_->map_, *growth.mesh, place);
+      if (!seen) continue;
       for (const MeshAnchor& anchor : growth.mesh->anchors) AddAnchor(anchor, place, 1);
     }
   }

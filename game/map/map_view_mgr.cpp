@@ -48,8 +48,7 @@ void MapViewMgr::SetGrid(int creatDistance) {
 void MapViewMgr::SetSafetyDistance(int, float yunSafetyDistance) { safety_.Aim(yunSafetyDistance); }
 
 void MapViewMgr::SetMoveDistance(const std::vector<int>& distances) {
-  const Ref<Camera> camera = Camera::Main();
-  TouchCamera* touch = camera ? camera->Get<TouchCamera>() : nullptr;
+  TouchCamera* touch = World::Get().Scene().GetBelow<TouchCamera>(true); // it may not be active yet
   if (!touch || distances.size() < 4) return;
   // Left, right, top and bottom of the screen: from the lighthouse, or in later chapters from the middle of the map.
   vec2 low(-distances[0], -distances[2]), high(distances[1], distances[3]);

@@ -1,4 +1,5 @@
 // The first island, played with the real content.
+#include "engine/input/input.h"
 #include "engine/nav/nav.h"
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
@@ -177,6 +178,25 @@ TEST_F(FirstIsland, FromTheGateOneComesToEverything) {
     EXPECT_GT(nodes.size(), 60u);
     for (auto& [cell, node] : nodes)
       EXPECT_TRUE(reached(node->Where().Position())) << "the node in " << cell.IndexX << ", " << cell.IndexY;
+  }
+}
+
+TEST_F(FirstIsland, NobodyLosesItUnderTheClouds) {
+  const auto camera = Camera::Main();
+  const vec2 middle = Use<Input>().ScreenSize() / 2.f;
+  for (vec2 way : {vec2(0, 400), vec2(300, 0), vec2(0, -400), vec2(-300, 0)}) {
+    for (int swipe = 0; swipe < 5; ++swipe) {
+      Use<Input>().Report(0, TouchPhase::Began, middle - way);
+      for (float step : {-.5f, 0.f, .5f, 1.f}) {
+        game.Run(0.02s);
+        Use<Input>().Report(0, TouchPhase::Moved, middle + way * step);
+      }
+      game.Run(0.02s);
+      Use<Input>().Report(0, TouchPhase::Ended, middle + way);
+      game.Run(0.5s);
+    }
+    const vec3 seen = camera->ToGround(middle).value();
+    EXPECT_LT(std::max(std::abs(seen.x), std::abs(seen.z)), 13) << "after swipes by " << way.x << ", " << way.y;
   }
 }
 
