@@ -71,7 +71,9 @@ Lighting Blend(const Lighting& a, const Lighting& b, float t) {
           mix(a.deep, b.deep),
           mix(a.fire, b.fire),
           mix(a.lamp, b.lamp),
-          mix(a.night, b.night)};
+          mix(a.night, b.night),
+          mix(a.snow, b.snow),
+          mix(a.thawed, b.thawed)};
 }
 
 struct WorldRenderer::Resources {
@@ -349,6 +351,8 @@ void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
   program.Set("uFog", light.fog);
   program.Set("uFire", light.fire * flicker_ * beaconStrength);
   program.Set("uLamp", light.lamp * flicker_);
+  program.Set("uSnow", light.snow);
+  program.Set("uThawed", light.thawed);
   program.Set("uBeacon", vec4(beacon, .07f));
   program.Set("uClear[0]", clear[0]);
   program.Set("uClear[1]", clear[1]);

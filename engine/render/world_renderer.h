@@ -14,7 +14,9 @@ struct Lighting {
   vec3 fog{.5f, .79f, .97f}, shallow{.25f, .8f, .7f}, middle{.045f, .5f, .56f}, deep{.015f, .25f, .38f};
   vec3 fire{0}, lamp{0}; // what fires and lamps give
   float night = 0;       // 0 to 1: how warmly windows shine
-  FIELDS(sunFrom, sun, sky, ground, fog, shallow, middle, deep, fire, lamp, night)
+  vec4 snow{0};          // what lies on roofs, trees and rocks: its colour, and how much of it there is
+  vec3 thawed{0};        // the ground that lamps and fires free from it
+  FIELDS(sunFrom, sun, sky, ground, fog, shallow, middle, deep, fire, lamp, night, snow, thawed)
 };
 Lighting Blend(const Lighting& from, const Lighting& to, float part);
 
@@ -34,7 +36,7 @@ struct Instance {
   float seen = 1;  // 0 under clouds
   float lamp = 0;  // how much light of lamps falls there; large models ask the ground for each corner
   float dark = 0;  // how much of the darkness lies there
-  float free = 0;
+  float frost = 0; // 1: frozen through
 };
 
 // A round or shaped fleck that faces the viewer: smoke, halos, sparks, leaves.

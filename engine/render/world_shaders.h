@@ -10,7 +10,8 @@ uniform vec4 uTime;    // seconds, night 0 to 1, distance of the camera
 uniform float uMapSize, uWater;
 uniform vec3 uEye, uSunFrom, uSun, uSky, uGround, uFog, uFire, uLamp;
 uniform vec4 uBeacon;  // place, how fast its light fades
-uniform vec4 uClear[2], uDark;
+uniform vec4 uClear[2], uDark, uSnow;
+uniform vec3 uThawed;
 uniform float uDarkSize;
 uniform mat4 uThrough, uShadowFrom;
 )";
@@ -59,7 +60,7 @@ layout(location=2) in vec4 aColor; // and shade
 layout(location=3) in vec4 aMore;  // part, sway
 layout(location=4) in vec4 iX; layout(location=5) in vec4 iY; layout(location=6) in vec4 iZ;
 layout(location=7) in vec4 iTint; layout(location=8) in vec4 iMore; // brightness, parts, fire, ring
-layout(location=9) in vec4 iThere; // seen, lamp, dark
+layout(location=9) in vec4 iThere; // seen, lamp, dark, frost
 #ifdef PARTS
 uniform highp sampler2D uParts;
 vec4 row(int i) { return texelFetch(uParts, ivec2(i & 1023, i >> 10), 0); }
@@ -103,6 +104,12 @@ void main() {
   float seen = iThere.x, lamp = iThere.y;
 #ifdef LARGE
   lamp = map(w).r;
+#endif
+#ifndef CLOUD
+#ifndef PARTS // what moves shakes it off
+  own = mix(own, uSnow.rgb, uSnow.a * smoothstep(.56, .96, n.y + iThere.w * .3) * (1. - aNormal.w));
+#endif
+  own = mix(own, vec3(.30, .62, .86) * (.45 + .8 * sqrt(dot(own, vec3(.3, .6, .1)))), iThere.w * .62);
 #endif
 #ifdef FACETS
   light(w, n, 1., lamp, iThere.z, vAround, vSun);
@@ -180,6 +187,12 @@ inline constexpr const char* GroundFragment = R"(
 uniform sampler2D uPaint, uMap; in vec3 vAround, vSun, vShadow; in vec2 vMap; in float vSeen; out vec4 color;
 void main() {
   vec3 own = texture(uPaint, vMap).rgb; float open = texture(uMap, vMap).a;
+  if (uSnow.a > 0.) { // lamps and fires melt it; what is no snow, such as paths, stays
+    float rough = texture(uMap, vMap * 6.).g, warm = texture(uMap, vMap).r + rough * .34;
+    vec3 grass = sqrt(uThawed) * (.92 + .16 * smoothstep(.5, .54, texture(uMap, vMap * 3.).g));
+    float snow = smoothstep(-.06, .0, own.b - own.r);
+    own = mix(own, mix(grass * .82, grass, smoothstep(.84, .87, warm)), smoothstep(.78, .81, warm) * snow);
+  }
   vec3 c = own * own * (vAround * open + vSun * (lit(vShadow) * (.5 + .5 * open)));
   color = grade(mix(uFog, c, .08 + .92 * vSeen));
 }

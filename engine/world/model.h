@@ -17,6 +17,7 @@ public:
   std::string model;                                    // by name; set it with SetModel
   OrderedMap<std::string, std::string> paint;           // exchanges its colours by name: {boat: teal}
   bool grounded = true;                                 // false: y counts from the level of the meadow
+  bool marks = true;                                    // false: no dark spot, foam or lamplight on the ground below
   float fire = 1;                                       // how strongly its lamps, windows and fires burn; 0: out
   std::vector<std::string> hidden;                      // parts that aren't shown; see ShowPart
   std::shared_ptr<Material> material = PlainMaterial(); // see SetMaterial
@@ -28,6 +29,7 @@ public:
   // ---- looks ----
   // The first use gives this model a copy of its own, so that tints don't spread.
   // Tints: "_color_change2" 1 with a colour in "_change_a"; "_jianbian_2" is the brightness.
+  // "_frost" 1 covers it with ice.
   Material& OwnMaterial();
   const std::shared_ptr<Material>& SharedMaterial() const { return material; }
   void SetMaterial(std::shared_ptr<Material> with);

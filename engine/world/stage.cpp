@@ -96,7 +96,7 @@ void Stage::AddModel(Model& model) {
     std::ranges::copy(Instance(place).rows, model.instance_.rows); // its material's part stays
     model.box_ = Around(mesh.box, place);
     model.footprint_.Clear();
-    if (ground_ && !Walks(mesh)) {
+    if (ground_ && model.marks && !Walks(mesh)) {
       LeaveFootprint(model.footprint_, ground_->map_, mesh, place);
       LeaveLamps(model.footprint_, ground_->map_, mesh, place, model.fire);
     }
@@ -109,6 +109,7 @@ void Stage::AddModel(Model& model) {
     model.instance_.tint = mesh.flat ? tint : tinted ? vec4(vec3(tint) * vec3(tint), .6f * tint.a) : vec4(0);
     model.instance_.brightness = tinted ? material.Float("_jianbian_2", 1) * 1.3f : 1;
     model.instance_.ring = material.Float("BoundWidth");
+    model.instance_.frost = material.Float("_frost");
   }
 
   const Box& box = model.box_;

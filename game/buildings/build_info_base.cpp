@@ -61,6 +61,7 @@ void BuildInfoBase::SetData(BuildingBase& owner) {
 void BuildInfoBase::OnCreatSave() {
   ShowModel();
   if (m_DataInfo().FrozenTime <= 0) return;
+  ShowFrost(g_isFrozen());
   if (g_isFrozen()) OnFrozen();
   else OnNotFrozen();
 }
@@ -185,8 +186,18 @@ void BuildInfoBase::SetFrozen(bool frozen) {
   if (!g_SaveData() || frozen == g_isFrozen()) return;
   g_SaveData()->g_isFrozen = frozen;
   LogError("建筑温度  加成");
+  ShowFrost(frozen);
   if (frozen) OnFrozen();
   else OnNotFrozen();
+}
+
+void BuildInfoBase::ShowFrost(bool show) {
+  auto& pool = PoolMgr::Ins();
+  if (!show && frostEff) pool.Despawn(frostEff.get());
+  if (show && !frostEff)
+    frostEff = pool.Spwan(m_DataInfo().Xnum > 2 ? "buildFrost3" : "buildFrost2", &Object(), Where().Position());
+  if (m_BuildModelParent)
+    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->OwnMaterial().Set("_frost", show ? 1.f : 0.f);
 }
 
 // ---- villagers ----

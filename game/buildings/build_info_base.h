@@ -60,7 +60,7 @@ public:
   void AddHP(int _HP) final { SetCurrHP(g_CurrHP() + _HP); }
   bool IsFire() const override;
   void SetFire(bool fire);
-  Ref<SceneObject> fireEff, preparePilferEff;
+  Ref<SceneObject> fireEff, frostEff, preparePilferEff;
 
   // ---- plunder ----
   void SetTarget(int _TargetNum) final;
@@ -79,6 +79,7 @@ public:
   // ---- frost ----
   bool g_isFrozen() const;
   void SetFrozen(bool frozen);
+  void ShowFrost(bool show); // ice over all of it
   virtual void OnFrozen() { m_OnFrozenChanange(g_isFrozen()); }
   virtual void OnNotFrozen() { m_OnFrozenChanange(g_isFrozen()); }
   Event<bool> m_OnFrozenChanange;

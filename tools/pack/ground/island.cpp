@@ -110,6 +110,16 @@ struct Paints {
   vec3 sand, grass, soil, warmRock, rock;
   vec3 wetSand = Hex(0xd3b07a), lightGrass = Hex(0xa8cc58), darkGrass = Hex(0x7dad45), rim = Hex(0x7aa845),
        dirt = Hex(0xe2c184), furrow = Hex(0xa06c49), bed = Hex(0x8fc7a8);
+
+  vec3* Find(std::string_view name) {
+    const std::pair<std::string_view, vec3*> all[] = {
+        {"sand", &sand},   {"wet_sand", &wetSand}, {"grass", &grass},        {"light_grass", &lightGrass}, {"dark_grass", &darkGrass},
+        {"rim", &rim},     {"path", &dirt},        {"soil", &soil},          {"furrow", &furrow},          {"seabed", &bed},
+        {"rock", &rock},   {"rock_warm", &warmRock}};
+    for (auto& [known, color] : all)
+      if (known == name) return color;
+    return nullptr;
+  }
 };
 
 vec3 PaintAt(const Land& land, const Paints& paints, vec2 p) {
@@ -290,7 +300,7 @@ const std::vector<Key>* Keys(std::string_view word) {
   if (word == "put") return &put;
   if (word == "rows") return &rows;
   if (word == "scatter") return &scatter;
-  for (std::string_view known : {"size", "land", "map", "hill", "path", "field", "settled", "free"})
+  for (std::string_view known : {"size", "land", "map", "hill", "path", "field", "settled", "free", "color"})
     if (word == known) return &plain;
   return nullptr;
 }
@@ -307,6 +317,7 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
     const size_t needed = line.word == "land" || line.word == "settled" || line.word == "free" ? 3
                           : line.word == "hill" || line.word == "field"                        ? 4
                           : line.word == "path"                                                ? 5
+                          : line.word == "color"                                               ? 2
                                                                                                : 1;
     if (line.words.size() < needed)
       complain(line.place, "`" + line.word + "` needs " + std::to_string(needed) + " numbers");
@@ -316,7 +327,12 @@ Island MakeIsland(std::string_view text, std::string_view file, const std::funct
   }
   const Land land(lines, map);
 
-  const Paints paints{color("sand"), color("grass"), color("soil"), color("rock_warm"), color("rock")};
+  Paints paints{color("sand"), color("grass"), color("soil"), color("rock_warm"), color("rock")};
+  for (const Line& line : lines)
+    if (line.word == "color" && line.words.size() > 1) {
+      if (vec3* found = paints.Find(line.what)) *found = color(line.words[1]);
+      else complain(line.place, "the ground has no `" + line.what + "`");
+    }
   island.paintSize = std::min(int(island.size) * PaintTexels, LargestPaint);
   island.paint.resize(size_t(island.paintSize) * size_t(island.paintSize) * 4);
   const auto place = [&](int x, int y, int across) { return ((vec2(x, y) + .5f) / float(across) - .5f) * island.size; };

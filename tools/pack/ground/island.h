@@ -3,6 +3,8 @@
 //   size 48                       units across, round the origin; x to the right, z towards the viewer
 //   land 0 -2 6.6                 circles that melt together: x, z, radius
 //   map island1                   instead: the land of content/maps/island1.map, whose nodes keep their places free
+//   color grass snow              another colour of the palette for sand, wet_sand, grass, light_grass, dark_grass, rim,
+//                                 path, soil, furrow, seabed, rock, rock_warm
 //   hill 1.6 -8.2 2.7 1.5         and height
 //   path .42 1.2 9 1.2 5 .9 2.6   half its width, then points
 //   field 4.4 .2 3.4 2.6          middle, width and depth of a ploughed one

@@ -5,6 +5,7 @@
 //   fisher    🎣 flip                          mirrored
 //   reward    🎁 big                           drawn twice as sharp, for icons shown above 130 pixels
 //   like props big                             all pictures of another archive once more, here with sharper ones
+//   like heroes big in monkey/piece            the same, each drawn into monkey/piece.svg where that says part:it
 //
 // A picture is 160 x 160 and gets the ink outline. What no emoji shows is drawn as SVG beside the list.
 #include "engine/content/sprite.h"
@@ -53,11 +54,18 @@ void PackList(Job& job, const std::string& text, const std::string& file, float 
     if (name == "like") {
       words >> name >> word;
       const float sharper = word == "big" ? 2 : density;
+      if (word == "big") words >> word;
+      std::string address;
+      if (word == "in") words >> address;
       const auto others = job.All(name);
       if (others.empty()) error(number, "there are no pictures in content/" + name);
       for (const Source* other : others)
         if (other->extension == ".icons") PackList(job, other->text, other->file, sharper);
-        else if (other->extension == ".svg") AddDrawing(job, other->name, other->text, sharper);
+        else if (other->extension == ".svg") {
+          const std::string* frame = address.empty() ? &other->text : job.Read(address, ".svg");
+          if (!frame) error(number, "there is no picture \"" + address + "\"");
+          else AddDrawing(job, other->name, WithParts(job, *frame, other->text), sharper);
+        }
       continue;
     }
     std::vector<Part> parts;

@@ -6,6 +6,12 @@
 
 namespace ember::pack {
 
+class Job;
+
+// Puts in the other pictures that this one is made of: <use href="part:monkey/head" fill="#F6D2A0"/>. What they leave
+// open, they take from here. `part:it` is `it`; see the word `in` of icons.cpp.
+std::string WithParts(Job& job, std::string svg, const std::string& it = "");
+
 // Throws std::runtime_error with the message of the renderer.
 Sprite DrawSvg(std::string svg, float density);
 

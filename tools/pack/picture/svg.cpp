@@ -33,6 +33,22 @@ void PutEmojis(std::string& svg) {
 
 } // namespace
 
+std::string WithParts(Job& job, std::string svg, const std::string& it) {
+  static const std::regex Part(R"re(<use href="part:([^"]+)"([^>]*)/>)re");
+  for (std::smatch found; std::regex_search(svg, found, Part);) {
+    const std::string address = found[1];
+    const std::string* text = address == "it" ? &it : job.Read(address, ".svg");
+    if (!text) {
+      job.Error(0, "there is no picture \"" + address + "\"");
+      return svg;
+    }
+    std::string part = *text;
+    if (const size_t root = part.find("<svg"); root != part.npos) part.insert(root + 4, " overflow=\"visible\"");
+    svg = found.prefix().str() + "<g" + found[2].str() + ">" + part + "</g>" + found.suffix().str();
+  }
+  return svg;
+}
+
 Sprite DrawSvg(std::string svg, float density) {
   PutEmojis(svg);
   if (svg.find("url(#ink)") != svg.npos) svg.insert(svg.find('>', svg.find("<svg")) + 1, Ink);
@@ -76,7 +92,7 @@ void PackSvg(Job& job) {
   std::smatch found;
   const float density = std::regex_search(text, found, Density) ? std::stof(found[1]) : 2;
   try {
-    Sprite sprite = DrawSvg(text, density);
+    Sprite sprite = DrawSvg(WithParts(job, text), density);
     if (std::regex_search(text, found, Slice))
       sprite.border = {std::stof(found[1]), std::stof(found[2]), std::stof(found[3]), std::stof(found[4])};
     if (sprite.border.x + sprite.border.z > float(sprite.width) ||
