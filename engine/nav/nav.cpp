@@ -49,6 +49,13 @@ int Navigation::FindPath(vec2 from, vec2 to, Way& path) {
   return finder_.Find(raster_, *start, *end, path.corners);
 }
 
+bool Navigation::Supposing(const RoundBox& obstacle, const std::function<bool()>& question) {
+  raster_.Block(obstacle);
+  const bool answer = question();
+  raster_.Unblock(obstacle);
+  return answer;
+}
+
 void Navigation::OnStep(Step) {
   const float seconds = World::Get().clock.Delta();
   effort_ = 0;

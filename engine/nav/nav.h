@@ -29,6 +29,8 @@ public:
   // Whether a path would be complete. Takes microseconds, however far it is.
   bool CanReach(vec3 from, vec3 to) const;
   Way::Kind FindPath(vec3 from, vec3 to, Way& path);
+  // What `question` would answer if this lay on the ground, too.
+  bool Supposing(const RoundBox& obstacle, const std::function<bool()>& question);
 
   const Raster& Cells() const { return raster_; }
 

@@ -39,7 +39,7 @@ Options:
   --fps                    print at the end how fast it was, and on what machine
 Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
-  wait S | tap X,Y | press X,Y | drag X,Y X,Y S | shot FILE | key NAME | type TEXT | quit
+  wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
 )";
 
 // Complains about anything that isn't written just so.
@@ -138,6 +138,12 @@ App::App(const AppOptions& options)
       input.Report(0, part < 1 ? TouchPhase::Moved : TouchPhase::Ended, glm::mix(a, b, float(part)));
       return part < 1;
     };
+  });
+  Command("wheel", [this](const std::string& arguments) {
+    std::istringstream words(arguments);
+    std::string notches, point;
+    words >> notches >> point;
+    world_.Use<Input>().ReportWheel(float(NumberFrom(notches)), Point(point));
   });
   Command("shot", [this](const std::string& file) {
     if (!window_) throw std::runtime_error("a headless run draws nothing; use --offscreen");

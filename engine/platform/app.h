@@ -37,7 +37,7 @@ public:
 
   // Commands of a script. The engine's own:
   //   wait SECONDS        tap X,Y          press X,Y       drag X,Y X,Y SECONDS
-  //   shot FILE.png       key NAME         type TEXT       quit
+  //   wheel NOTCHES X,Y   shot FILE.png    key NAME        type TEXT       quit
   // Points are pixels of the picture from its top left.
   void Command(std::string name, std::function<void(const std::string& arguments)> run);
   void Play(const std::string& script);

@@ -39,14 +39,15 @@ private:
   float part_ = 1, seconds_ = 1; // how much of the way is done
 };
 
-// Lights the ground around it. The strongest of all, such as a lighthouse's, reaches the models, too.
+// Lights the ground around it. A beacon, such as a lighthouse, lights the whole island, models and all; there is one.
 class PointLight : public Component {
 public:
   float intensity = 1;
-  float size = 1; // 1 lights some 2.6 units, as a lantern does; from 2 on it is a beacon
+  float size = 1; // 1 lights some 2.6 units, as a lantern does
+  bool beacon = false;
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(intensity, size)
+  FIELDS(intensity, size, beacon)
 
 private:
   friend class Stage;

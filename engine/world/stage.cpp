@@ -202,7 +202,7 @@ void Stage::AddFlames(vec3 at, float strength) {
 void Stage::AddLamps() {
   for (PointLight* light : pointLights) {
     const vec3 at = light->Where().Position();
-    if (light->size >= 2) {
+    if (light->beacon) {
       renderer_.beacon = at;
       renderer_.beaconStrength = light->intensity;
     } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {

@@ -197,7 +197,8 @@ void BuildInfoBase::ShowFrost(bool show) {
   if (show && !frostEff)
     frostEff = pool.Spwan(m_DataInfo().Xnum > 2 ? "buildFrost3" : "buildFrost2", &Object(), Where().Position());
   if (m_BuildModelParent)
-    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->OwnMaterial().Set("_frost", show ? 1.f : 0.f);
+    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true))
+      model->OwnMaterial().Set("_frost", show ? 1.f : 0.f);
 }
 
 // ---- villagers ----

@@ -1,5 +1,6 @@
 // The player's hand on buildings: ordering, placing, moving and tapping them.
 #include "engine/core/format.h"
+#include "engine/nav/nav.h"
 #include "engine/ui/pointer.h"
 #include "engine/world/camera.h"
 #include "game/buildings/build_info_base.h"
@@ -13,6 +14,7 @@
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/wall_outline.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -25,6 +27,36 @@ PlaceSearch Search(const LightHouseBuild* lighthouse) {
   const MapGrid* center = lighthouse ? lighthouse->g_MapGrid : nullptr;
   return {GridMapMgr::Ins().g_GridMapData(), center ? center->Index() : GridIndexData(),
           center ? lighthouse->m_ViewDistance() / 2 : 0};
+}
+
+// Whether one still comes from the gate to all to which one comes now, and to the new building as well.
+bool LeavesAllWaysOpen(const BuildingMgr& all, const MapGridList& cells) {
+  constexpr float Rim = .35f, Beside = .8f; // of a footprint, walkable; things stand in their places
+  auto& ground = Use<Navigation>();
+  const vec3 gate = ModelControlManager::Current().gate, here = SelectGridHelp::GetGridPoint(cells);
+  const auto reached = [&](vec3 place) {
+    const auto beside = ground.Nearest(place, Beside);
+    return beside && ground.CanReach(gate, *beside);
+  };
+  std::vector<vec3> doors;
+  for (const auto& building : all.m_AllBuilds)
+    if (const vec3 door = building->GetMinimumGrid(gate); reached(door)) doors.push_back(door);
+  if (doors.empty()) return true; // no map to walk on
+  const float size = cells.front()->m_Size;
+  const vec2 half = ToMap(cells.back()->m_GridPointPos - cells.front()->m_GridPointPos) / 2.f + size / 2 - Rim;
+  const MapGridList rim =
+      SelectGridHelp::GetRim(GridMapMgr::Ins().g_GridMapData(), cells.front()->Index(), cells.back()->Index());
+  doors.push_back((*std::ranges::min_element(rim, {}, [&](const MapGrid* cell) {
+                    return glm::distance(cell->m_GridPointPos, gate);
+                  }))->m_GridPointPos);
+  return ground.Supposing({ToMap(here), glm::max(half, vec2(0)), {1, 0}, Obstacle::Clearance},
+                          [&] { return std::all_of(doors.begin(), doors.end(), reached); });
+}
+
+MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain) {
+  return Search(all.m_LightHouseBuildInfo.get()).Find(x, z, terrain, [&](const MapGridList& cells) {
+    return LeavesAllWaysOpen(all, cells);
+  });
 }
 } // namespace
 
@@ -73,16 +105,15 @@ void BuildingMgr::OpenCreatControl(BuildingBase* building) {
 }
 
 bool BuildingMgr::HaveBuildPos(int x, int z, MapGridType terrain) const {
-  return !Search(m_LightHouseBuildInfo.get()).Find(x, z, terrain).empty();
+  return !FindPlace(*this, x, z, terrain).empty();
 }
 
 vec3 BuildingMgr::GetCreatBuildPos(int x, int z, MapGridType terrain) const {
-  const PlaceSearch search = Search(m_LightHouseBuildInfo.get());
-  if (const MapGridList cells = search.Find(x, z, terrain); !cells.empty()) {
+  if (const MapGridList cells = FindPlace(*this, x, z, terrain); !cells.empty()) {
     LogInfo("Drelk---找到合适的位置");
     return SelectGridHelp::GetGridPoint(cells);
   }
-  if (const MapGrid* cell = search.FirstFree()) {
+  if (const MapGrid* cell = Search(m_LightHouseBuildInfo.get()).FirstFree()) {
     LogInfo("Drelk---没有找到合适的位置，就返回里灯塔最近的格子的中心点");
     return cell->m_GridPointPos;
   }

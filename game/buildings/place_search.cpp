@@ -18,16 +18,31 @@ const MapGrid* PlaceSearch::FirstFree() const {
   return first;
 }
 
-MapGridList PlaceSearch::Find(int x, int z, MapGridType terrain) const {
-  MapGridList found;
-  Walk([&](const MapGrid& cell) {
-    if (cell.Suits(terrain)) found = FitAround(cell, x, z, terrain);
-    return found.empty();
+bool PlaceSearch::HasLane(const MapGridList& cells) const {
+  const GridIndexData low = cells.front()->Index(), high = cells.back()->Index();
+  const MapGridList round =
+      SelectGridHelp::GetRim(map_, {low.IndexX - 1, low.IndexY - 1}, {high.IndexX + 1, high.IndexY + 1});
+  return std::none_of(round.begin(), round.end(), [](const MapGrid* cell) {
+    return cell->g_isOccupy() && cell->g_MapGridState() != MapGridState::AlwaysOccupy; // that is a path
   });
+}
+
+MapGridList PlaceSearch::Find(int x, int z, MapGridType terrain, const Accept& accept) const {
+  const Accept any = [&](const MapGridList& cells) { return !accept || accept(cells); };
+  const Accept airy = [&](const MapGridList& cells) { return HasLane(cells) && any(cells); };
+  MapGridList found;
+  for (const Accept& wanted : {airy, any}) {
+    Walk([&](const MapGrid& cell) {
+      if (cell.Suits(terrain)) found = FitAround(cell, x, z, terrain, wanted);
+      return found.empty();
+    });
+    if (!found.empty()) break;
+  }
   return found;
 }
 
-MapGridList PlaceSearch::FitAround(const MapGrid& anchor, int x, int z, MapGridType terrain) const {
+MapGridList PlaceSearch::FitAround(const MapGrid& anchor, int x, int z, MapGridType terrain,
+                                   const Accept& accept) const {
   MapGridList cells;
   const auto fits = [&](int fromX, int fromZ) {
     cells.clear();
@@ -37,7 +52,7 @@ MapGridList PlaceSearch::FitAround(const MapGrid& anchor, int x, int z, MapGridT
         if (!cell) return false;
         cells.push_back(cell);
       }
-    return SelectGridHelp::CanCarry(cells, terrain);
+    return SelectGridHelp::CanCarry(cells, terrain) && accept(cells);
   };
   for (int i = 0; i < x; ++i)
     for (int j = 0; j < z; ++j)

@@ -7,15 +7,17 @@ namespace Orbek {
 class PlaceSearch {
 public:
   PlaceSearch(const GridMapData& map, GridIndexData center, int radius) : map_(map), center_(center), radius_(radius) {}
-  // The cells of the first footprint that fits; none when there is none. The inner ring comes first, in a ring the
-  // smaller x, then what lies nearer to the viewer.
-  MapGridList Find(int x, int z, MapGridType terrain) const;
+  using Accept = std::function<bool(const MapGridList&)>;
+  // The cells of the first footprint that fits and is accepted; none when there is none. One that leaves a lane to its
+  // neighbours is better than any that doesn't. Then the inner ring comes first, in a ring the smaller x, then what
+  // lies nearer to the viewer.
+  MapGridList Find(int x, int z, MapGridType terrain, const Accept& accept = {}) const;
   // The first cell that is free for building, whatever its terrain.
   const MapGrid* FirstFree() const;
-  // A footprint that holds this cell.
-  MapGridList FitAround(const MapGrid& anchor, int x, int z, MapGridType terrain) const;
 
 private:
+  MapGridList FitAround(const MapGrid& anchor, int x, int z, MapGridType terrain, const Accept& accept) const;
+  bool HasLane(const MapGridList& cells) const; // nothing stands beside it
   // Until `visit` returns false.
   void Walk(const std::function<bool(const MapGrid&)>& visit) const;
   const GridMapData& map_;

@@ -14,10 +14,10 @@ std::vector<ScriptCommand>& ScriptCommand::All() {
 void AddGameCommands(App& app) {
   for (const ScriptCommand& command : ScriptCommand::All())
     app.Command(command.name, [&app, run = command.run](const std::string& arguments) {
-      app.Wait([=] {
+      app.Wait([=, begun = false]() mutable {
         if (!InChapter()) return true;
-        run(arguments);
-        return false;
+        if (!std::exchange(begun, true)) ScriptCommand::busy = nullptr, run(arguments);
+        return ScriptCommand::busy && ScriptCommand::busy();
       });
     });
 }

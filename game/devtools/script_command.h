@@ -7,6 +7,7 @@
 //   SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day") { light->Turn(arguments); }
 #pragma once
 #include "game/framework/orbek.h"
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,9 @@ struct ScriptCommand {
   const char* takes; // what to write behind the name
   const char* does;
   void (*run)(const std::string& arguments);
+
+  // For a command that takes its time: the script goes on when this says false.
+  inline static std::function<bool()> busy;
 
   static std::vector<ScriptCommand>& All();
   static bool Add(ScriptCommand command) { return All().push_back(command), true; }

@@ -13,7 +13,14 @@
 
 namespace Orbek {
 
-SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day") {
+SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light and for everybody") {
+  static constexpr std::array Names = {"day", "dusk", "night", "dawn"}; // the rows of PZBDayNight
+  const int part = int(std::find(Names.begin(), Names.end(), arguments) - Names.begin()) + 1;
+  if (part > 4) throw std::runtime_error("it should be day, dusk, night or dawn");
+  const auto seconds = [](int row) { return float(PZBDayNight_DataGetter::GetDataByID(row).Proportion); };
+  DayData& now = GMData::Data().mDayData;
+  now.isDayOrNight = part <= 2;
+  now.dayCd = seconds(part) + (part % 2 ? seconds(part + 1) : 0);
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
 }
 
@@ -25,7 +32,9 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   UIMgr& windows = UIMgr::Ins();
   if (!windows.GetUIByAllUIDic(name)) windows.PreLoadUI(name);
   if (UIBase* window = windows.GetUIByAllUIDic(name); window && !record.empty()) window->ReadData(ParseJson(record));
-  if (!windows.ShowUI(name)) throw std::runtime_error("there is no such window");
+  const UIBase* window = windows.ShowUI(name);
+  if (!window) throw std::runtime_error("there is no such window");
+  ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
 }
 
 SCRIPT_COMMAND(chapter, "NUMBER", "sails to another chapter") {

@@ -42,6 +42,7 @@ public:
   void ClosePanel(std::function<void()> action = {});
   // Shows which button a task means: 2 upgrade, 3 efficiency, 4 workers.
   void ShowTaskEffect(int taskType);
+  bool Opening() const { return showSeq_.Playing(); }
   bool Closing() const { return closing_; }
   // While the window is open, for listeners that belong to one showing of it.
   const Span& Showing() const { return *showing_; }

@@ -102,7 +102,8 @@ void EditorMapMgr::SetResOnUpLv() {
 WildMine* EditorMapMgr::GetMapRes(vec3 point) {
   const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(point);
   const Ref<MapRes>* res = cell ? m_EnableRes.Find(cell->Index()) : nullptr;
-  return res && *res ? (*res)->m_WildMine.get() : nullptr;
+  WildMine* node = res && *res ? (*res)->m_WildMine.get() : nullptr;
+  return node && node->IsCollect() ? node : nullptr;
 }
 
 bool EditorMapMgr::GridIsEnable(int x, int z) const {

@@ -37,7 +37,7 @@ public:
   void SetResOnUpLv();                                   // frees the cells of nodes that are gone for good
   void EnableRes(GridIndexData index, GridSetData entry);
   void OnGridDestory(MapRes& res) { m_EnableRes.Remove(res.m_GridIndexData); }
-  WildMine* GetMapRes(vec3 point); // the node under a point, or null
+  WildMine* GetMapRes(vec3 point); // what one can gather under a point, or null
 
   bool GridIsEnable(int x, int z) const;     // revealed
   bool _GridIsEnable(int x, int z) const;    // and land

@@ -75,7 +75,8 @@ int WildMine::ToWorkNum(float strength, int resource, SceneObject*, int musicId)
   };
   int num = 0;
   if (worn + float(resoData->durableNum) >= sumDur) {
-    SetOnDestroy();
+    resoData->isComplete = true;
+    isReserve = false;
     CDMgr::Set_CDReplace(index, CD());
     num += gain(_PZBase->resIdComplete, 1);
     WMMgr::OnUsedUp(*this);
@@ -83,6 +84,9 @@ int WildMine::ToWorkNum(float strength, int resource, SceneObject*, int musicId)
   num += gain(_PZBase->resId, sumDur > 0 ? worn / sumDur : 0);
   resoData->durableNum += Truncate(strength);
   ResOnShow(resoData->durableNum);
+  if (!resoData->isComplete) return num;
+  if (isRepetition) WMMgr::Ins().WaitFor(*this);
+  else SetOnDestroy();
   return num;
 }
 
@@ -101,7 +105,7 @@ void WildMine::PlayAnim() {
 // ---- going and coming back ----
 
 void WildMine::SetOnDestroy() {
-  isRepetition = false; // what is saved still says that it grows back, at a later visit
+  isRepetition = false;
   resoData->isComplete = true;
   Object().SetActive(false);
   m_MapRes->OnUseUp();

@@ -25,7 +25,7 @@ public:
   // ---- template ----
   std::vector<Ref<SceneObject>> showObj; // its stages, from untouched to used up
   Ref<SceneObject> m_ModelParent;        // holds them, and shakes
-  bool isRepetition = true;              // grows back
+  bool isRepetition = true;              // grows back where it stands; what is on the edge of sight always does
   FIELDS(showObj, m_ModelParent, isRepetition)
 
   void SetData(MapRes& cell);
@@ -46,11 +46,11 @@ public:
   Ref<MapRes> m_MapRes;
 
   void ResOnShow(int durableNum);
-  void SetOnDestroy();           // used up, or behind the wall now
+  void SetOnDestroy();           // gone: used up for good, or behind the wall now
   void ResRecover();             // from here on it doesn't grow back
   void AdRestTreesNum();         // full again at once
   int GetNum(int id, float num); // whole ones; the rest waits for the next time
-  // Used up since an earlier visit: true once it is full again, or never will be.
+  // Used up: true once it is full again, or never will be.
   bool GrowBack();
 
 private:

@@ -26,7 +26,8 @@ public:
   // ---- the nodes' side ----
   void Register(WildMine& node, bool onTheEdge); // of the revealed land
   void Remove(WildMine& node);
-  static bool GetIsCreate(int x, int z); // not gone for good
+  void WaitFor(WildMine& node) { waiting_.push_back(&node); } // to grow back
+  static bool GetIsCreate(int x, int z);                      // not gone for good
   void LandChanged() { borderKnown_ = false; }
   void ResRecover();    // the lighthouse sees farther now
   void SetAllResShow(); // the wall has changed
@@ -36,7 +37,7 @@ public:
 private:
   WildMine* Nearest(WildMinesType kind, vec3 point) const;
   std::array<Nodes, 7> kinds_;
-  Nodes res_pro_rebirth, waiting_; // on the edge; used up since an earlier visit
+  Nodes res_pro_rebirth, waiting_; // on the edge; used up
   std::vector<Grld> border_;
   bool borderKnown_ = false;
 };

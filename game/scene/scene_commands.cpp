@@ -1,5 +1,6 @@
 // What scripts can do with the island beyond its buildings.
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
 #include "game/devtools/script_command.h"
 #include "game/scene/gm_wall.h"
@@ -32,6 +33,9 @@ SCRIPT_COMMAND(gate, "open|closed|AMOUNT", "turns it, or takes so many hit point
   else wall.Injured(std::atoi(arguments.c_str()));
 }
 
+SCRIPT_COMMAND(fuel, "AMOUNT", "feeds the lighthouse's fire") {
+  BuildingMgr::Ins().m_LightHouseBuildInfo->AddMat(std::atoi(arguments.c_str()));
+}
 SCRIPT_COMMAND(lighthouse, "LEVEL", "raises it, and the wall with it") {
   const Ref<PutBuilding> lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
   while (lighthouse->g_BuildLevel() < std::atoi(arguments.c_str()) && !lighthouse->g_isMaxLevel()) {

@@ -20,7 +20,7 @@ void Tasks(Report& report) {
       subject.Resource("RewardType", row.RewardType, chapter);
       subject.Rule(row.RewardType != 14, "map pieces (14) can't be won like this");
       subject.Rule(row.RewardCount > 0, "RewardCount should be above 0");
-      if (row.TaskType == 1 || row.TaskType == 2 || row.TaskType == 4)
+      if (row.TaskType == 1 || row.TaskType == 2 || row.TaskType == 4 || row.TaskType == 5)
         subject.Building("TargetID", row.TargetID, row.TaskType == 2 ? row.TargetCount : 1, chapter);
       if (row.TaskType == 1 || row.TaskType == 2) { // as many as the boat ever allows
         const int wanted = row.TaskType == 1 ? row.TargetCount : row.TargetNum;

@@ -36,11 +36,11 @@ TEST_F(BuildingMgrTest, TheLighthouseAndTheBoatStandFromTheStart) {
 TEST_F(BuildingMgrTest, ANewBuildingGetsTheNearestFreePlace) {
   Begin();
   all().CreatBuild(Hut);
-  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-1, 3)) << "the smaller x first, then what lies nearer to the viewer";
+  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-2, 4)) << "a lane away from the lighthouse, the smaller x first";
   EXPECT_TRUE(all().g_IsSelectPattern());
   EXPECT_TRUE(all().Affirem());
   EXPECT_FALSE(all().g_IsSelectPattern());
-  EXPECT_FALSE(Order(Hut, {-1, 0, 3})) << "taken";
+  EXPECT_FALSE(Order(Hut, {-2, 0, 4})) << "taken";
   EXPECT_FALSE(all().Affirem());
   all().Cancle();
   EXPECT_EQ(all().GetBuildNum(Hut), 1);
@@ -59,7 +59,7 @@ TEST_F(BuildingMgrTest, TheGuideHasPlacesOfItsOwnWhileTheyAreFree) {
   EXPECT_EQ(At(*all().m_CurrOperation), vec2(-9, -9));
   EXPECT_TRUE(all().Affirem());
   all().CreatBuild(Hut);
-  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-1, 3)) << "taken: the player may choose";
+  EXPECT_EQ(At(*all().m_CurrOperation), vec2(-2, 4)) << "taken: the player may choose";
 }
 
 TEST_F(BuildingMgrTest, FurtherCopiesCostMore) {

@@ -29,9 +29,10 @@ struct WildTest : InWorld {
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     Use<Pool>().source = [](const std::string& name) {
       return std::make_shared<Node>(ParseJson(
-          name == "Tree" ? R"({"name":"Tree","WildMine":{"showObj":["a","b","c"]},"children":[{"name":"m_ModelParent",
+          name == "Tree"
+              ? R"({"name":"Tree","WildMine":{"showObj":["a","b","c"],"isRepetition":false},"children":[{"name":"m_ModelParent",
                                "children":[{"name":"a"},{"name":"b"},{"name":"c"}]}]})"
-                         : R"({"name":"Cell","MapRes":{},"children":[{"name":"m_ModelParent"},
+              : R"({"name":"Cell","MapRes":{},"children":[{"name":"m_ModelParent"},
                                {"name":"m_ObstacleObj"}]})"));
     };
   }
@@ -98,19 +99,33 @@ TEST_F(WildTest, VillagersClaimTheNearest) {
 }
 
 TEST_F(WildTest, SomeGrowBackADay) {
-  for (const char* cell : {"20=22", "20=23", "20=24"}) {
+  for (const char* cell : {"20=27", "27=20", "13=20"}) {
     Saved(cell) = {.isComplete = true, .isRepetition = true, .durableNum = 12};
     CDMgr::Set_CDReplace(cell, 5);
   }
-  Reveal({{20, 22}, {20, 23}, {20, 24}}, 6);
+  Reveal({{20, 27}, {27, 20}, {13, 20}}, 6);
   Run(.5);
   EXPECT_FALSE(WMMgr::Ins().IsCollection(WildMinesType::_wood));
-  for (const char* cell : {"20=22", "20=23", "20=24"}) CDMgr::Set_CDReplace(cell, 0);
+  for (const char* cell : {"20=27", "27=20", "13=20"}) CDMgr::Set_CDReplace(cell, 0);
   Run(.5);
   EXPECT_EQ(GMData::Data()._ResRecoverNum[1], 2);
-  EXPECT_TRUE(Saved("20=24").isComplete) << "two are enough for today";
-  EXPECT_GE(CDMgr::Get_AllCD("20=24"), 10);
-  EXPECT_EQ(Saved("20=22").durableNum, 0);
+  EXPECT_TRUE(Saved("27=20").isComplete) << "two are enough for today";
+  EXPECT_GE(CDMgr::Get_AllCD("27=20"), 10);
+  EXPECT_EQ(Saved("20=27").durableNum, 0);
+}
+
+TEST_F(WildTest, OnTheEdgeWhatIsCutDownGrowsBackInTime) {
+  Reveal({{20, 22}, {20, 27}}, 6); // one near the lighthouse, one on the edge
+  WildMine* edge = WMMgr::Ins().GetWildMine(WildMinesType::_wood, {.5f, 0, 7});
+  ASSERT_EQ(edge->index, "20=27");
+  WildMine& inner = *WMMgr::Ins().GetWildMine(WildMinesType::_wood, vec3(.5f, 0, 2));
+  for (WildMine* tree : {edge, &inner}) EXPECT_EQ(tree->ToWorkNum(10, 3, nullptr, 0), 12);
+  EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes({0, 0, 7})) << "a stump";
+  for (const char* cell : {"20=22", "20=27"}) CDMgr::Set_CDReplace(cell, 0);
+  Run(.5);
+  EXPECT_TRUE(EditorMapMgr::Ins().GetMapRes({0, 0, 7}));
+  EXPECT_EQ(edge->ToWorkNum(10, 3, nullptr, 0), 12);
+  EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes({0, 0, 2})) << "what stood farther in stays cleared";
 }
 
 TEST_F(WildTest, TheWallPushesTheWoodsBack) {

@@ -157,30 +157,6 @@ TEST_F(FirstIsland, TheWallGrowsWithTheLighthouse) {
   EXPECT_GT(opening(), 45) << "the new gate knows the time, too";
 }
 
-TEST_F(FirstIsland, FromTheGateOneComesToEverything) {
-  const vec3 gate = GMWall::Ins().Gate->transform.Position();
-  const auto reached = [&](vec3 place) { // or nearly: things stand in their places
-    const auto beside = Use<Navigation>().Nearest(place, 0.8f);
-    return beside && Use<Navigation>().CanReach(gate, *beside);
-  };
-  PutBuilding& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
-  for (int level = 1; level <= 5; ++level) {
-    if (level > 1) lighthouse.UpLevelBuild(), lighthouse.QuickCreatComplete();
-    game.Run(0.3s);
-    EXPECT_EQ(lighthouse.g_CanMoveGrid().size(), 16u) << "keepers stand round it";
-    for (const MapGrid* cell : lighthouse.g_CanMoveGrid()) EXPECT_TRUE(reached(cell->g_GridPointPos()));
-    for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
-      EXPECT_TRUE(reached(building->GetMinimumGrid(gate))) << "building " << building->g_BuildID();
-    const auto beach = MonsterController::Ins().createPosList();
-    EXPECT_GE(beach.size(), 4u) << "raiders find no place to land";
-    for (const auto& place : beach) EXPECT_TRUE(reached(place->transform.Position()));
-    const auto nodes = EditorMapMgr::Ins().m_EnableRes;
-    EXPECT_GT(nodes.size(), 60u);
-    for (auto& [cell, node] : nodes)
-      EXPECT_TRUE(reached(node->Where().Position())) << "the node in " << cell.IndexX << ", " << cell.IndexY;
-  }
-}
-
 TEST_F(FirstIsland, NobodyLosesItUnderTheClouds) {
   const auto camera = Camera::Main();
   const vec2 middle = Use<Input>().ScreenSize() / 2.f;

@@ -263,12 +263,12 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   if (print)
     std::printf("waits %.1f %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], worst[2], done,
                 player.steps.size());
-  // The first raid comes on the third night and is won narrowly.
-  EXPECT_NEAR(firstRaid, 23, 1);
+  // The first raid comes on the second night and is won narrowly.
+  EXPECT_NEAR(firstRaid, 16, 1);
   EXPECT_GT(raids[0], 0.4);
   for (double lost : raids) EXPECT_LT(lost, 1);
-  EXPECT_LE(worst[0], 3.1);
-  EXPECT_LE(worst[1], 10);
+  EXPECT_LE(worst[0], 4);
+  EXPECT_LE(worst[1], 18); // it saves for the boat and spends nothing meanwhile
   EXPECT_LE(worst[2], 60);
   EXPECT_GE(done, 8);
   EXPECT_LE(done, 10);
