@@ -5,11 +5,12 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/devtools/input_test_mgr.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/tips.h"
 #include "game/map/grid_map_mgr.h"
-#include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
@@ -55,7 +56,7 @@ void BuildingBase::SetData(int _BuildID, vec3 _CreatPos, int _Lv, bool _isCanDra
   select_->SetSelectType(g_CreatTerrain(), DisregardsTerrain());
   RecoverGrid();
   if (!m_BuildSave) SetPlacing(true);
-  if (!_isMoveScebe) GlobalFunction::StopCamera(true);
+  if (!_isMoveScebe) StopCamera(true);
 
   Collider& box = Object().GetOrAdd<Collider>();
   const auto three = [](const std::vector<float>& list) {
@@ -148,7 +149,7 @@ void BuildingBase::CancleCreat() {
   drag_.End();
   BuildingMgr::Ins().CancleCreat(*this);
   select_->CancleOccupyCurrGrid();
-  GlobalFunction::StopCamera(false);
+  StopCamera(false);
   PoolMgr::Ins().Despawn(&m_BuildInfoBase->Object());
   PoolMgr::Ins().Despawn(&Object());
 }
@@ -190,13 +191,13 @@ void BuildingBase::OnCloseMoveBuild() {
 
 void BuildingBase::OnPlayerLickBuild() {
   if (!m_BuildSave || BuildingMgr::Ins().g_IsSelectPattern()) return;
-  GlobalFunction::SetBuildCameraMove(Object());
+  SetBuildCameraMove(Object());
   auto& music = MusicMgr::Ins();
   if (!m_BuildComplete()) {
     music.PlayMusicEff(SoundType::jz_JianZaoZhong, &music.buildMusic());
     BuildingMgr::OnBuildOpen(*this);
   } else if (m_BuildInfoBase->IsFire()) {
-    GlobalFunction::ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 34));
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 34));
   } else {
     music.PlayMusicEff(m_DataInfo().MusicID, &music.buildMusic());
     m_BuildInfoBase->OnLick();

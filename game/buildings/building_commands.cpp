@@ -3,7 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
 #include "game/devtools/script_command.h"
-#include "game/state/global_function.h"
+#include "game/framework/camera_moves.h"
 #include <sstream>
 
 namespace Orbek {
@@ -50,7 +50,7 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   const auto place = Place(words);
   if (!last || !place) return;
   last->SetCreatPos(*place);
-  GlobalFunction::SetCameraMove(last->Object());
+  SetCameraMove(last->Object());
 }
 SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);

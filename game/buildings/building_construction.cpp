@@ -4,6 +4,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/game_config.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
@@ -28,7 +29,7 @@ void BuildingBase::AffirmCreat(const Mats* _CreatMatsDic) {
   if (_CreatMatsDic) m_BuildSave->m_CreatMatsDic = *_CreatMatsDic;
   CalculateMats();
   CheckFillMats();
-  GlobalFunction::StopCamera(false);
+  StopCamera(false);
   if (PlayerDataMgr::IsOnGuide()) // nothing needs to be hauled
     for (auto& [material, amount] : Mats(m_CreatBuildMinorMatsTemp)) FillMats(material, amount);
   RecoverGrid();

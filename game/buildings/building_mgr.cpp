@@ -192,15 +192,18 @@ void BuildingMgr::OnBuildCreat(BuildingBase& building) {
 }
 
 void BuildingMgr::OnBuildDestory(BuildingBase& building) {
-  const int id = building.g_OnlyID();
+  const int id = building.g_OnlyID(), goods = building.m_BuildSave ? building.m_BuildSave->m_MaterialNum : 0;
   if (!m_BuildSaveDic().Remove(id)) LogError("Drelk---建筑摧毁逻辑有问题");
   Drop(&m_AllBuilds, building);
   Drop(m_TableIDToBuild.Find(building.g_BuildID()), building);
   Drop(m_FunctionIDToBuild.Find(building.m_BuildFunType()), building);
   m_OnlyIDToBuild.Remove(id);
   NoMoreBuilders(building);
-  if (auto* store = dynamic_cast<ISaveResBuildable*>(building.m_BuildInfoBase.get()))
-    std::erase(Stores::byResource[building.m_DataInfo().SavePropID], store);
+  if (auto* store = dynamic_cast<ISaveResBuildable*>(building.m_BuildInfoBase.get())) {
+    const int resource = building.m_DataInfo().SavePropID;
+    std::erase(Stores::byResource[resource], store);
+    GlobalFunction::UpDataRes(resource, -goods);
+  }
   OnBuildDesCallBack(building);
 }
 
@@ -220,6 +223,7 @@ void BuildingMgr::NoMoreBuilders(BuildingBase& building) {
 }
 
 void BuildingMgr::SentBuildCreatEvent(BuildingBase& building) {
+  GlobalFunction::FillNewStore(building.m_DataInfo().SavePropID);
   OnBuildCompleteCallBack(building);
   OnBuildCreatOrUpLevelCallBack(building.m_BuildFunType(), building);
   NoMoreBuilders(building);

@@ -3,7 +3,9 @@
 #include "engine/core/timers.h"
 #include "game/buildings/building_base.h"
 #include "game/buildings/catche_table.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
@@ -30,7 +32,7 @@ void LightHouseBuild::SetData(BuildingBase& owner) {
   SetViewDistance();
   ShowFires();
   g_MapGrid = GridMapMgr::Ins().GetMapGrid(Where().Position());
-  After(*this, 0.5, [this] { GlobalFunction::SetBuildCameraMove(Object()); });
+  After(*this, 0.5, [this] { SetBuildCameraMove(Object()); });
 }
 
 void LightHouseBuild::OnLevelUpComplete() {
@@ -39,7 +41,7 @@ void LightHouseBuild::OnLevelUpComplete() {
   EditorMapMgr::Ins().SetResOnUpLv();
   SetViewDistance();
   ShowFires();
-  GlobalFunction::ShowGameTip(LanguageMgr::GetNewTranstion(5, 6));
+  ShowGameTip(LanguageMgr::GetNewTranstion(5, 6));
 }
 
 void LightHouseBuild::OnBuildUpData() {

@@ -9,13 +9,13 @@
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/move_build_contral.h"
 #include "game/buildings/place_search.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 
@@ -101,7 +101,7 @@ void BuildingMgr::OpenCreatControl(BuildingBase* building) {
   m_CurrOperation = building;
   building->SetCreatPos(building->Where().Position());
   SetSelectPattern(true);
-  GlobalFunction::SetCameraMove(building->Object());
+  SetCameraMove(building->Object());
 }
 
 bool BuildingMgr::HaveBuildPos(int x, int z, MapGridType terrain) const {

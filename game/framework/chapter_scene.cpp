@@ -41,6 +41,7 @@ Canvas* SceneReferenceMgr::g_UICanvas() { return UIMgr::Ins().Object().GetBelow<
 void SceneInitMgr::SceneInit() {
   UIMgr::Ins().ShowUI<WorldUIPanel>();
   CatcheTable::Init();
+  GameMgr::BeginChapter();
   GridMapMgr::Ins().Init();
   EditorMapMgr::Ins().Init();
   BuildingMgr::Ins().Init();

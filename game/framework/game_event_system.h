@@ -12,10 +12,9 @@ class BuildingBase;
 enum class TyType : int;
 
 struct GameEventSystem {
-  // Resources and stores
-  inline static Event<> m_OnWareHouseMatChanage;
-  inline static Event<> m_OnResMatChanage;
-  inline static Event<int, int> m_OnResMatChanageForInt; // resource, amount added or spent (positive either way)
+  // The settlement has more or less of a resource, wherever it is kept: which one, and the difference. Other news about
+  // amounts there is none; GlobalFunction::GetProp says how much there is.
+  inline static Event<int, int> m_OnResMatChanage;
 
   // Buildings
   inline static Event<BuildingBase&, BuildEfficiency&> m_OnBuildMianefficiencyChanage;

@@ -1,5 +1,8 @@
 #include "game/framework/introduce.h"
 #include "engine/input/input.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/tables/resource_tables.h"
 
 namespace Orbek {
 COMPONENT(UIIntroduce)
@@ -23,6 +26,14 @@ void UIIntroduce::OnShow() {
 
 void UIIntroduce::OnFrame() {
   if (Use<Input>().Pressed()) ClosePanel();
+}
+
+void ShowPropDesTip(vec2 at, const std::string& title, const std::string& description) {
+  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = title, .m_Des = description, .m_UIPos = at});
+}
+void ShowPropDesTip(int resource, vec2 at) {
+  const auto& row = PZBMainRes_DataGetter::GetDataByID(resource);
+  ShowPropDesTip(at, LanguageMgr::GetNewTranstion(row.name), LanguageMgr::GetNewTranstion(row.des));
 }
 
 } // namespace Orbek

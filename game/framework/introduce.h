@@ -23,4 +23,8 @@ public:
   void OnFrame() override; // any press closes it
 };
 
+// At a place in the world of the windows: any text, or what a resource is called and good for.
+void ShowPropDesTip(vec2 at, const std::string& title, const std::string& description);
+void ShowPropDesTip(int resource, vec2 at);
+
 } // namespace Orbek

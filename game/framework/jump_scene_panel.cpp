@@ -19,8 +19,10 @@ namespace {
 // Shared goods travel along; everything else stays on its island.
 void CarryResources(const AyDataInfo& from, AyDataInfo& to, int chapter) {
   for (const auto& row : PZBMainRes_DataGetter::GetArray(chapter))
-    if (const int64_t* held = from.mBasicItems_total.Find(row.ID); held && row.IsUniversal == 1)
+    if (const int64_t* held = from.mBasicItems_total.Find(row.ID); held && row.IsUniversal == 1) {
       to.mBasicItems_total.Set(row.ID, *held);
+      if (*held > 0) to.Meet(row.ID);
+    }
 }
 
 } // namespace

@@ -33,4 +33,8 @@ void CloseTips::OnLate() {
   timer_ = 1;
 }
 
+void ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }
+void ShowGameRedTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text, .m_isOpeTip = true}); }
+void ShowHonorTip() { UIMgr::Ins().ShowUI<UITips>({.m_isHonorTip = true}); }
+
 } // namespace Orbek

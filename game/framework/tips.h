@@ -39,4 +39,9 @@ private:
   float timer_ = 1;
 };
 
+// ---- from anywhere ----
+void ShowGameTip(const std::string& text);
+void ShowGameRedTip(const std::string& text); // something went wrong
+void ShowHonorTip();                          // the settlement isn't prosperous enough
+
 } // namespace Orbek

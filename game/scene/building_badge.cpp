@@ -1,6 +1,6 @@
 #include "game/scene/building_badge.h"
 #include "game/framework/language_mgr.h"
-#include "game/state/global_function.h"
+#include "game/framework/tips.h"
 
 namespace Orbek {
 COMPONENT(UIBuildItem)
@@ -12,7 +12,7 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 }
 
 void AIBuildUIControl::OnStart() {
-  _ButtonHome->clicked.Listen(*this, [] { GlobalFunction::ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 27)); });
+  _ButtonHome->clicked.Listen(*this, [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 27)); });
 }
 
 UIBuildItem* AIBuildUIControl::OnShow(int i) {

@@ -1,6 +1,7 @@
 #include "game/scene/building_tips.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 
@@ -13,7 +14,7 @@ COMPONENT(WUI_NotHaveNeedMatTip)
 void BuildingTip::OnCreate() {
   m_MySelfBtn->clicked.Listen(*this, [this] {
     MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
-    GlobalFunction::ShowGameRedTip(LanguageMgr::GetNewTranstion(10, Text()));
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(10, Text()));
   });
 }
 

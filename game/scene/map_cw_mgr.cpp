@@ -118,8 +118,8 @@ bool MapCWMgr::DrawAdvBox() {
   int least = 0;
   for (int id : GMData::Data().mRes_Id) {
     const auto& row = PZBMainRes_DataGetter::GetDataByID(id);
-    if (row.advBoxNum2.size() < 3 || (id == StaticValue::RouPropID && GameMgr::_ResNum(id) > 10)) continue;
-    if (weights.empty() || GameMgr::_ResNum(id) < GameMgr::_ResNum(least)) least = id;
+    if (row.advBoxNum2.size() < 3 || (id == StaticValue::RouPropID && GlobalFunction::GetProp(id) > 10)) continue;
+    if (weights.empty() || GlobalFunction::GetProp(id) < GlobalFunction::GetProp(least)) least = id;
     weights.Set(id, row.advBoxWeight);
   }
   if (weights.empty()) return false;

@@ -1,6 +1,6 @@
 #include "game/scene/show_add_property_des_item.h"
+#include "game/framework/introduce.h"
 #include "game/framework/language_mgr.h"
-#include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 
 namespace Orbek {
@@ -13,9 +13,9 @@ void ShowAddPropertyDesItem::OnCreate() {
 
 void ShowAddPropertyDesItem::ShowAddDes() const {
   const vec2 at = m_ShowPos->transform.Position();
-  if (m_CurrShowPropID) return GlobalFunction::ShowPropDesTip(*m_CurrShowPropID, at);
-  GlobalFunction::ShowPropDesTip(at, LanguageMgr::GetNewTranstion(m_PropertyTittleLanguage),
-                                 LanguageMgr::GetNewTranstion(m_PropertyDesLanguage));
+  if (m_CurrShowPropID) return ShowPropDesTip(*m_CurrShowPropID, at);
+  ShowPropDesTip(at, LanguageMgr::GetNewTranstion(m_PropertyTittleLanguage),
+                 LanguageMgr::GetNewTranstion(m_PropertyDesLanguage));
 }
 
 } // namespace Orbek

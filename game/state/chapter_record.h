@@ -87,7 +87,7 @@ struct UIMainData {
 
 struct AyDataInfo {
   UIMainData _UIMainData;
-  OrderedMap<int, int64_t> mBasicItems_total; // resources
+  OrderedMap<int, int64_t> mBasicItems_total; // resources that don't lie in stores
   OrderedMap<std::string, MapResoData> mapResData;
   OrderedMap<std::string, AataPOS> mapPos;
   AdvBoxData advBoxData;
@@ -110,6 +110,9 @@ struct AyDataInfo {
          gameLevelData, curDaySearchPopNum, playerDayTime, mPTJob, mPTAdvJob)
 
   static AyDataInfo New();
+  void Meet(int resource) {
+    if (std::find(mRes_Id.begin(), mRes_Id.end(), resource) == mRes_Id.end()) mRes_Id.push_back(resource);
+  }
 };
 
 } // namespace Orbek

@@ -1,17 +1,11 @@
 #include "game/state/game_helpers.h"
 #include "engine/core/format.h"
 #include "engine/core/log.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/text.h"
-#include "engine/world/camera.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/asset_mgr.h"
-#include "game/framework/introduce.h"
-#include "game/framework/language_mgr.h"
-#include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
@@ -22,17 +16,6 @@ namespace Orbek {
 bool GameHelpers::g_CanMoveBuildFunction() {
   if (!InputTestMgr::isCloseGuide && !PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) return false;
   return !PlayerDataMgr::IsInvade();
-}
-
-void GameHelpers::ShowPropDesTip(vec2 _ShowPos, const std::string& _Tittle, const std::string& _Des) {
-  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = _Tittle, .m_Des = _Des, .m_UIPos = _ShowPos});
-}
-
-void GameHelpers::ShowPropDesTip(int resource, vec2 at) {
-  const auto& row = PZBMainRes_DataGetter::GetDataByID(resource);
-  UIMgr::Ins().ShowUI<UIIntroduce>({.m_Tittle = LanguageMgr::GetNewTranstion(row.name),
-                                    .m_Des = LanguageMgr::GetNewTranstion(row.des),
-                                    .m_UIPos = at});
 }
 
 // ---- seconds as text ----
@@ -48,24 +31,6 @@ std::string GameHelpers::GetTimeStr_00_00_00(int duration) {
 }
 std::string GameHelpers::TimeToString(int time) {
   return time < Hour + 60 ? GetTimeStr(time) : GetTimeStr_00_00_00(time);
-}
-
-// ---- places on the screen ----
-
-vec3 GameHelpers::OnGround(float up) {
-  const auto camera = Camera::Main();
-  const auto point = camera ? camera->ToGround(Use<Input>().ScreenSize() * vec2(0.5f, up)) : std::nullopt;
-  return point.value_or(vec3(0));
-}
-vec2 GameHelpers::GetScreenPos(vec3 targetPos) {
-  const auto camera = Camera::Main();
-  return camera ? ScreenToCanvas(camera->ToScreen(targetPos)) : vec2(0);
-}
-void GameHelpers::SetScreenPos(vec3 targetPos, Rect& img) { img.SetAnchoredPosition(GetScreenPos(targetPos)); }
-float GameHelpers::GetTextWeight(const Text& _Text, const std::string& _ShowDes) {
-  TextStyle style = _Text.Style();
-  style.wrap = false;
-  return TextLayout(_ShowDes, style, vec2(0)).Size().x;
 }
 
 // ---- resources ----
@@ -114,15 +79,6 @@ int GameHelpers::GetBuildPropID(BuildFunType _type) {
     LogError(Format("偷窃的资源不对：{0}", int(_type)));
     return StaticValue::WoodPropID;
   }
-}
-
-std::pair<int, int> GameHelpers::ComputeFollowPosIndex(int soldiers, int curIndex) {
-  using Places = std::vector<std::pair<int, int>>;
-  static const std::unordered_map<int, Places> formations = {
-      {2, {{0, 3}}}, {3, {{0, 1}, {0, 2}}}, {4, {{0, 0}, {0, 3}, {1, 3}}}, {5, {{0, 1}, {0, 2}, {1, 3}, {2, 3}}}};
-  const auto found = formations.find(soldiers);
-  if (found == formations.end() || curIndex < 1 || curIndex > int(found->second.size())) return {0, 0};
-  return found->second[size_t(curIndex) - 1];
 }
 
 // ---- wild animals ----

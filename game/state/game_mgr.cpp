@@ -7,7 +7,6 @@
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
@@ -29,23 +28,22 @@ void GameMgr::OnCreate() {
   const int chapter = PlayerDataMgr::CurChapterID();
   LogInfo("当前章节" + std::to_string(chapter));
   World::Get().sceneLoaded.Listen(*this, [](SceneObject&) { UIMgr::Ins().HideUI<JumpScenePanel>(); });
-  IndexTechnologies();
   CDMgr::Ins().Init();
-
-  AyDataInfo& record = GMData::Data();
-  mBasicItems_total.Over(record.mBasicItems_total);
-  mUpTyData.Over(record.mUpTyData);
-  for (const auto& technology : PZBTey_DataGetter::GetArray())
-    if (!mUpTyData.Contains(technology.ID)) mUpTyData.Set(technology.ID, 0);
+  BeginChapter();
   mUpTyData.added.Listen(*this, [](int, int) { UPTyBuff(); });
   mUpTyData.replaced.Listen(*this, [](int, int, int) { UPTyBuff(); });
+}
+
+void GameMgr::BeginChapter() {
+  IndexTechnologies();
+  mUpTyData.Over(GMData::Data().mUpTyData);
+  for (const auto& technology : PZBTey_DataGetter::GetArray())
+    if (!mUpTyData.Contains(technology.ID)) mUpTyData.Set(technology.ID, 0);
   UPTyBuff();
 }
 
 void GameMgr::OnStart() {
   for (const char* ofTheLastScene : {"UIMain", "A_NewTey"}) UIMgr::Ins().Unload(ofTheLastScene);
-  for (int resource : Stores::keptInStores)
-    if (mBasicItems_total.Contains(resource)) GlobalFunction::UpDataRes(resource);
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
 }
 
@@ -108,51 +106,6 @@ int GameMgr::GetMode(int building) {
     }
   }
   return found;
-}
-
-// ---- resources ----
-
-int64_t GameMgr::_ResNum(int resource) {
-  return resource == StaticValue::MapFragPropID ? PlayerDataMgr::data->MapFrag
-                                                : GMData::Data().mBasicItems_total.Get(resource);
-}
-
-namespace {
-void TellResources(int resource, int num) {
-  GameEventSystem::m_OnResMatChanage();
-  GameEventSystem::m_OnResMatChanageForInt(resource, num);
-}
-} // namespace
-
-void GameMgr::AddRes_Id_Num(int resource, int num) {
-  mBasicItems_total.Set(resource, mBasicItems_total.Get(resource) + num);
-  TellResources(resource, num);
-  if (resource != StaticValue::DiamPropID) return;
-  PlayerData& data = *PlayerDataMgr::data;
-  data.S_GetDiamNum += num;
-  data.S_GetDiamSendNum = data.S_GetDiamNum / 100;
-}
-void GameMgr::_AddRes_Id_Num(int resource, int num) {
-  if (resource == StaticValue::MapFragPropID) PlayerDataMgr::data->MapFrag += num;
-  else GlobalFunction::AddProp(resource, num);
-}
-
-bool GameMgr::UseRes_Id_Num(int resource, int num, bool use) {
-  if (num <= 0) return true;
-  if (_ResNum(resource) < num) return false;
-  if (!use) return true;
-  PlayerData& data = *PlayerDataMgr::data;
-  if (resource == StaticValue::MapFragPropID) {
-    data.MapFrag -= num;
-    return true;
-  }
-  mBasicItems_total.Set(resource, mBasicItems_total.Get(resource) - num);
-  TellResources(resource, num);
-  if (resource == StaticValue::DiamPropID) {
-    data.S_CostDiamNum += num;
-    data.S_CostDiamSendNum = data.S_CostDiamNum / 100;
-  }
-  return true;
 }
 
 // ---- people ----

@@ -1,4 +1,4 @@
-// Starts the play of a chapter once its map stands, and knows its resources and technologies.
+// Starts the play of a chapter once its map stands, and knows its technologies.
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
@@ -13,9 +13,8 @@ enum class DeathType : int { None, sleep, eat, healing, injury, enemy };
 
 class GameMgr : public Singleton<GameMgr> {
 public:
-  // Views of the current chapter's saved records.
-  inline static WatchedMap<int, int64_t> mBasicItems_total;
-  inline static WatchedMap<int, int> mUpTyData; // technology, level; 0: not researched
+  // The current chapter's technologies and their levels; 0: not researched.
+  inline static WatchedMap<int, int> mUpTyData;
 
   // ---- technology ----
   static float GetTyBuff(TyType type); // 0.15 for 15 %; whole numbers for weights and stores
@@ -24,17 +23,13 @@ public:
   static void UPTyBuff();
   static int GetMode(int building); // the row of its workers' look; -1: none
 
-  // ---- resources: the ledger's side for those that aren't kept in stores ----
-  static int64_t _ResNum(int resource);
-  static int ResNum(int resource) { return int(_ResNum(resource)); }
-  static void AddRes_Id_Num(int resource, int num);
-  static void _AddRes_Id_Num(int resource, int num); // also reaches map fragments and stores
-  static bool UseRes_Id_Num(int resource, int num, bool use);
-
   // ---- people ----
   inline static OrderedMap<DeathType, int> mDeathTips; // deaths that the player hasn't been told of
   static int sea_pop();                                // free beds
   static float sea_time_pop_num(int beds = sea_pop()); // who come by sea in a second of searching
+
+  // Before anything of the chapter asks for its technologies.
+  static void BeginChapter();
 
   static int GetMapLVMax(); // the highest stage whose map is unlocked
 

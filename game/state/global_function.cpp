@@ -3,64 +3,107 @@
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
-#include "game/framework/tips.h"
-#include "game/framework/ui_mgr.h"
-#include "game/state/game_mgr.h"
+#include "game/framework/game_event_system.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
 
 namespace Orbek {
+namespace {
+
+// Of what stores keep, this is only what waits for one.
+int64_t& Counted(int resource) { return GMData::Data().mBasicItems_total[resource]; }
+
+bool HasRoom(const ISaveResBuildable* store) { return store->g_MaxSaveNum() > 0; } // not while it is being built
+
+// Diamonds that ever came and went.
+void CountDiamonds(int num) {
+  PlayerData& data = *PlayerDataMgr::data;
+  (num > 0 ? data.S_GetDiamNum : data.S_CostDiamNum) += std::abs(num);
+  data.S_GetDiamSendNum = data.S_GetDiamNum / 100;
+  data.S_CostDiamSendNum = data.S_CostDiamNum / 100;
+}
+
+void Count(int resource, int num) {
+  if (resource == StaticValue::MapFragPropID) PlayerDataMgr::data->MapFrag += num;
+  else Counted(resource) += num;
+  if (resource == StaticValue::DiamPropID) CountDiamonds(num);
+  GlobalFunction::UpDataRes(resource, num);
+}
+
+} // namespace
 
 void GlobalFunction::Init() {
   Object().Survive();
   Every(*this, 60, 60, [] { ++PlayerDataMgr::data->sendTime; });
 }
 
-int GlobalFunction::GetProp(int resource) { return GameMgr::ResNum(resource); }
-void GlobalFunction::UpDataRes(int resource) { GameMgr::mBasicItems_total.Set(resource, GetWareHouseResNum(resource)); }
+int GlobalFunction::GetProp(int resource) {
+  if (resource == StaticValue::MapFragPropID) return PlayerDataMgr::data->MapFrag;
+  const int64_t sum = GMData::Data().mBasicItems_total.Get(resource) + Stores::Stock(resource);
+  return int(std::min<int64_t>(sum, std::numeric_limits<int>::max()));
+}
 
-bool GlobalFunction::AddProp(int resource, int num, bool beyondCapacity) {
-  if (!PropisFromWareHouse(resource)) {
-    GameMgr::AddRes_Id_Num(resource, num);
-    return true;
-  }
+void GlobalFunction::UpDataRes(int resource, int change) {
+  if (change == 0) return;
+  if (change > 0) GMData::Data().Meet(resource);
+  GameEventSystem::m_OnResMatChanage(resource, change);
+}
+
+// ---- adding ----
+
+int GlobalFunction::AddProp(int resource, int num, bool beyondCapacity) {
   const auto stores = GetAllWareHouse(resource);
+  const auto first = std::find_if(stores.begin(), stores.end(), HasRoom);
+  if (!PropisFromWareHouse(resource) || first == stores.end()) {
+    if (num != 0) Count(resource, num);
+    return num;
+  }
+  int left = num;
   for (ISaveResBuildable* store : stores) {
     // A store may hold more than it should, from a gift: that isn't taken away again.
-    const int fits = std::min(num, std::max(0, store->g_MaxSaveNum() - store->g_CurrSaveNum()));
+    const int fits = std::min(left, std::max(0, store->g_MaxSaveNum() - store->g_CurrSaveNum()));
     if (fits <= 0) continue;
     store->AddMaterial(resource, fits);
-    num -= fits;
+    left -= fits;
   }
-  if (num <= 0) return false;
-  if (!beyondCapacity) {
-    LogError(Format("Drelk---加仓库内的道具，因仓库容量不够，舍弃部分:{0}", num));
-    return false;
+  if (left <= 0) return num;
+  if (beyondCapacity) {
+    (*first)->AddMaterial(resource, left);
+    return num;
   }
-  if (stores.empty()) LogError(Format("Drelk---加仓库内的道具，因没有这个仓库，全部舍弃:{0}", num));
-  else stores.front()->AddMaterial(resource, num);
-  return true;
+  LogError(Format("Drelk---加仓库内的道具，因仓库容量不够，舍弃部分:{0}", left));
+  return num - left;
 }
 
 bool GlobalFunction::AddProp(const OrderedMap<int, int>& resources) {
   bool all = true;
-  for (auto& [resource, num] : resources) all = AddProp(resource, num) && all;
+  for (auto& [resource, num] : resources) all = AddProp(resource, num) == num && all;
   return all;
 }
 
+void GlobalFunction::FillNewStore(int resource) {
+  const int64_t waiting = PropisFromWareHouse(resource) ? GMData::Data().mBasicItems_total.Get(resource) : 0;
+  const auto& stores = GetAllWareHouse(resource);
+  const auto store = std::find_if(stores.begin(), stores.end(), HasRoom);
+  if (waiting <= 0 || store == stores.end()) return;
+  Count(resource, -int(waiting));
+  (*store)->AddMaterial(resource, int(waiting));
+}
+
+// ---- spending ----
+
 bool GlobalFunction::UseProp(int resource, int num, bool use) {
-  if (!PropisFromWareHouse(resource)) return GameMgr::UseRes_Id_Num(resource, num, use);
   if (num <= 0) return true;
-  const int held = GetWareHouseResNum(resource);
-  if (held < num || !use) return held >= num;
+  if (GetProp(resource) < num) return false;
+  if (!use) return true;
   const auto stores = GetAllWareHouse(resource);
   for (ISaveResBuildable* store : stores) {
     const int taken = std::min(num, store->g_CurrSaveNum());
     if (taken > 0) store->UseMaterial(taken);
     num -= taken;
-    if (num == 0) return true;
   }
-  LogError("Drelk---消耗仓库材料出现未知问题");
-  return false;
+  if (num > 0) Count(resource, -num);
+  return true;
 }
 
 bool GlobalFunction::UseProp(const OrderedMap<int, int>& resources, bool use) {
@@ -81,6 +124,10 @@ bool GlobalFunction::UseRes_Id_Num(const std::vector<int>& pairs, bool use) {
   return UseProp(sums, use);
 }
 
+bool GlobalFunction::UseHonor(int prosperity) { return GMData::Data()._UIMainData.prosperity >= prosperity; }
+
+// ---- stores ----
+
 ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, int num, vec3 near) {
   auto& stores = GetAllWareHouse(resource);
   Stores::SortByDistance(stores, near);
@@ -96,13 +143,5 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
     if (!store->IsFire() && store->g_CurrSaveNum() > (fullest ? fullest->g_CurrSaveNum() : 0)) fullest = store;
   return fullest;
 }
-
-bool GlobalFunction::UseHonor(int prosperity) { return GMData::Data()._UIMainData.prosperity >= prosperity; }
-
-void GlobalFunction::ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }
-void GlobalFunction::ShowGameRedTip(const std::string& text) {
-  UIMgr::Ins().ShowUI<UITips>({.showTxt = text, .m_isOpeTip = true});
-}
-void GlobalFunction::ShowGameHonorTip() { UIMgr::Ins().ShowUI<UITips>({.m_isHonorTip = true}); }
 
 } // namespace Orbek

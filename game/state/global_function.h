@@ -1,4 +1,4 @@
-// Adding and spending resources, wherever they are kept, and helpers that the whole game uses.
+// The ledger: what the settlement has, wherever it is kept, and what a minute brings.
 #pragma once
 #include "game/framework/singleton.h"
 #include "game/state/game_helpers.h"
@@ -6,46 +6,41 @@
 
 namespace Orbek {
 
+// Some goods lie in buildings, map fragments belong to the account, the rest is simply counted for the chapter; nobody
+// else needs to know. Whatever changes raises GameEventSystem::m_OnResMatChanage.
 class GlobalFunction : public Singleton<GlobalFunction>, public GameHelpers {
 public:
   void Init(); // counts the minutes of play
 
-  // ---- reading ----
-  static int GetProp(int resource);
-  static bool PropisFromWareHouse(int resource) { return Stores::Keep(resource); }
-  static std::vector<ISaveResBuildable*>& GetAllWareHouse(int resource) { return Stores::Of(resource); }
-  static int GetWareHouseResNum(int resource) { return Stores::Stock(resource); }
-  static void UpDataRes(int resource); // a store's stock has changed
+  static int GetProp(int resource); // how much there is
 
   // ---- adding ----
-  // What doesn't fit into the stores is lost, unless it may go beyond their capacity. The result tells whether
-  // something was left over and found a place, or needed none; nobody relies on it.
-  static bool AddProp(int resource, int num, bool beyondCapacity = false);
-  static bool AddProp(const OrderedMap<int, int>& resources);
+  // Returns how much found room. What doesn't fit into the stores is lost, unless it may go beyond their capacity.
+  // While no store stands, everything is kept for the first one.
+  static int AddProp(int resource, int num, bool beyondCapacity = false);
+  static bool AddProp(const OrderedMap<int, int>& resources); // all of it found room
 
   // ---- checking and spending: all or nothing ----
   static bool UseProp(int resource, int num, bool use);
   static bool UseProp(const OrderedMap<int, int>& resources, bool use);
   static bool UseProp(const OrderedMap<int, float>& resources, bool use);
   static bool UseRes_Id_Num(const std::vector<int>& pairs, bool use); // resource, amount, resource, amount ...
+  static bool UseHonor(int prosperity);                               // only a check: prosperity is never spent
 
-  // ---- a store to fetch from; null when there is none ----
+  // ---- stores ----
+  static bool PropisFromWareHouse(int resource) { return Stores::Keep(resource); }
+  static std::vector<ISaveResBuildable*>& GetAllWareHouse(int resource) { return Stores::Of(resource); }
+  // Where to fetch something; null when there is nothing.
   static ISaveResBuildable* GetCanGetWareHouse(int resource, int num, vec3 near); // the nearest that has enough
   static ISaveResBuildable* GetCanGetWareHouse(int resource, vec3 near);          // the fullest
+  // What stores report: so much came or went; one is finished and can take what has been kept for it.
+  static void UpDataRes(int resource, int change);
+  static void FillNewStore(int resource);
 
-  static bool UseHonor(int prosperity); // only a check: prosperity is never spent
-
-  // ---- messages ----
-  static void ShowGameTip(const std::string& text);
-  static void ShowGameRedTip(const std::string& text);
-  static void ShowGameHonorTip();
-
-  // ---- the camera ----
-  // Glides until the object is in the middle of the screen; also while game time stands still.
-  static void SetCameraMove(SceneObject& target, std::function<void()> then = {});
-  // Until it is a little above, where the windows of buildings leave room.
-  static void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
-  static void StopCamera(bool stop); // the player can't move it
+  // ---- a minute ----
+  // What it brings, and what a gift of it is worth. No building produces anything yet.
+  static float GetPropTotalCreat(int /*_PropID*/) { return 0; }
+  static float GetADResNum(int /*_PropID*/) { return 0; }
 };
 
 } // namespace Orbek

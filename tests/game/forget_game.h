@@ -7,7 +7,6 @@
 namespace Orbek {
 
 inline void ForgetGame() {
-  GameMgr::mBasicItems_total = {};
   GameMgr::mUpTyData = {};
   Stores::byResource.clear();
   Stores::keptInStores.clear();

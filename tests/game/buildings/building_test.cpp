@@ -101,7 +101,7 @@ TEST_F(BuildingTest, StoresServeTheLedgerUntilTheyGo) {
   Begin();
   BuildingBase& store = Place(Store, {6, 0, 0});
   GlobalFunction::AddProp(Wood, 70);
-  EXPECT_EQ(GlobalFunction::GetWareHouseResNum(Wood), 50);
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 50);
   EXPECT_TRUE(GlobalFunction::UseProp(Wood, 20, true));
   EXPECT_EQ(store.m_BuildSave->m_MaterialNum, 30);
   int heard = 0;
@@ -110,7 +110,7 @@ TEST_F(BuildingTest, StoresServeTheLedgerUntilTheyGo) {
   store.DestroyBuild();
   EXPECT_EQ(heard, 1);
   EXPECT_FALSE(kept);
-  EXPECT_EQ(GlobalFunction::GetWareHouseResNum(Wood), 0);
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 0);
   EXPECT_EQ(BuildingMgr::Ins().GetBuildNum(Store), 0);
   Run(0.1);
   EXPECT_FALSE(Cell(26, 20).g_isOccupy());

@@ -1,6 +1,5 @@
 // Resources, wherever they are kept.
 #include "game/framework/game_event_system.h"
-#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "tests/game/state/state_test.h"
@@ -9,6 +8,7 @@ namespace Orbek {
 namespace {
 
 using testing::ElementsAre;
+using testing::Pair;
 
 struct Shed : ISaveResBuildable {
   Shed(int stock, int room, float x = 0) : stock(stock), room(room), x(x) {}
@@ -17,8 +17,8 @@ struct Shed : ISaveResBuildable {
   bool burns = false;
   int g_CurrSaveNum() const override { return stock; }
   int g_MaxSaveNum() const override { return room; }
-  void AddMaterial(int id, int num) override { stock += num, GlobalFunction::UpDataRes(id); }
-  void UseMaterial(int num) override { stock -= num, GlobalFunction::UpDataRes(StaticValue::WoodPropID); }
+  void AddMaterial(int id, int num) override { stock += num, GlobalFunction::UpDataRes(id, num); }
+  void UseMaterial(int num) override { stock -= num, GlobalFunction::UpDataRes(StaticValue::WoodPropID, -num); }
   bool IsFire() const override { return burns; }
   vec3 Position() const override { return {x, 0, 0}; }
 };
@@ -27,10 +27,7 @@ struct Ledger : StateTest {
   static constexpr int Wood = StaticValue::WoodPropID, Gold = StaticValue::GlobPropID, Map = StaticValue::MapFragPropID;
   std::vector<std::unique_ptr<Shed>> sheds;
 
-  Ledger() {
-    GameMgr::mBasicItems_total.Over(GMData::Data().mBasicItems_total);
-    Stores::keptInStores = {Wood};
-  }
+  Ledger() { Stores::keptInStores = {Wood}; }
   void Build(std::vector<Shed> all) {
     sheds.clear();
     Stores::byResource.clear();
@@ -38,7 +35,6 @@ struct Ledger : StateTest {
       sheds.push_back(std::make_unique<Shed>(shed));
       Stores::byResource[Wood].push_back(sheds.back().get());
     }
-    GlobalFunction::UpDataRes(Wood);
   }
   std::vector<int> Stock() const {
     std::vector<int> stock;
@@ -49,10 +45,10 @@ struct Ledger : StateTest {
 
 TEST_F(Ledger, StoresFillAndDrainInTheirOrder) {
   Build({{0, 100}, {0, 100}});
-  GlobalFunction::AddProp(Wood, 250);
+  EXPECT_EQ(GlobalFunction::AddProp(Wood, 250), 200) << "what found room";
   EXPECT_THAT(Stock(), ElementsAre(100, 100));
   EXPECT_EQ(GlobalFunction::GetProp(Wood), 200);
-  GlobalFunction::AddProp(Wood, 50, true);
+  EXPECT_EQ(GlobalFunction::AddProp(Wood, 50, true), 50);
   GlobalFunction::AddProp(Wood, 10);
   EXPECT_THAT(Stock(), ElementsAre(150, 100)) << "a gift beyond the capacity isn't taken away by the next one";
 
@@ -61,6 +57,28 @@ TEST_F(Ledger, StoresFillAndDrainInTheirOrder) {
   EXPECT_TRUE(GlobalFunction::UseProp(Wood, 30, true));
   EXPECT_TRUE(GlobalFunction::UseProp(Wood, -5, true));
   EXPECT_THAT(Stock(), ElementsAre(0, 0, 35));
+}
+
+TEST_F(Ledger, WhatComesBeforeThereIsAStoreWaitsForIt) {
+  Build({{0, 0}}); // still being built
+  EXPECT_EQ(GlobalFunction::AddProp(Wood, 150), 150);
+  EXPECT_TRUE(GlobalFunction::UseProp(Wood, 30, true));
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 120);
+  sheds[0]->room = 100;
+  GlobalFunction::FillNewStore(Wood);
+  EXPECT_THAT(Stock(), ElementsAre(120));
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 120);
+}
+
+TEST_F(Ledger, OneEventTellsOfEveryChange) {
+  Build({{0, 40}, {0, 100}});
+  std::map<int, int> heard;
+  GameEventSystem::m_OnResMatChanage.Listen(world.Scene(),
+                                            [&](int resource, int change) { heard[resource] += change; });
+  for (int resource : {Wood, Gold, Map}) GlobalFunction::AddProp(resource, 90);
+  for (int resource : {Wood, Gold, Map}) GlobalFunction::UseProp(resource, 50, true);
+  EXPECT_THAT(heard, ElementsAre(Pair(Wood, 40), Pair(Gold, 40), Pair(Map, 40)));
+  EXPECT_THAT(GMData::Data().mRes_Id, ElementsAre(Wood, Gold, Map));
 }
 
 TEST_F(Ledger, PricesArePaidWholeOrNotAtAll) {
@@ -87,12 +105,11 @@ TEST_F(Ledger, PortersGoToTheNearestStoreThatIsNotBurning) {
 }
 
 TEST_F(Ledger, MapPiecesBelongToTheAccountAndDiamondsAreCounted) {
-  GameMgr::_AddRes_Id_Num(Map, 8);
+  GlobalFunction::AddProp(Map, 8);
   PlayerDataMgr::data->moduleRequest.curChapterID = 2;
-  GameMgr::mBasicItems_total.Over(GMData::Data().mBasicItems_total);
-  EXPECT_EQ(GameMgr::ResNum(Map), 8);
-  EXPECT_FALSE(GameMgr::UseRes_Id_Num(Map, 9, true));
-  EXPECT_TRUE(GameMgr::UseRes_Id_Num(Map, 8, true));
+  EXPECT_EQ(GlobalFunction::GetProp(Map), 8);
+  EXPECT_FALSE(GlobalFunction::UseProp(Map, 9, true));
+  EXPECT_TRUE(GlobalFunction::UseProp(Map, 8, true));
   EXPECT_EQ(PlayerDataMgr::data->MapFrag, 0);
 
   GlobalFunction::AddProp(StaticValue::DiamPropID, 400);

@@ -1,0 +1,25 @@
+// Where the camera looks, and where things lie on the screen.
+#pragma once
+#include "engine/core/object.h"
+#include "game/framework/orbek.h"
+
+namespace ember {
+class Rect;
+} // namespace ember
+
+namespace Orbek {
+
+// Glides until the object is in the middle of the screen; also while game time stands still.
+void SetCameraMove(SceneObject& target, std::function<void()> then = {});
+// Until it is a little above, where the windows of buildings leave room.
+void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
+void StopCamera(bool stop); // the player can't move it
+
+// The ground in the middle of the screen; a little above.
+vec3 CalcScreenCenterPosOnPanel();
+vec3 CalcScreenBuildOnPanelPos();
+// Where a point of the world lies on the windows' canvas, from its bottom left.
+vec2 GetScreenPos(vec3 targetPos);
+void SetScreenPos(vec3 targetPos, Rect& img);
+
+} // namespace Orbek
