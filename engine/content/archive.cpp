@@ -30,8 +30,14 @@ std::optional<std::string> Archive::Read(std::string_view name) const {
   if (zip_stat_index(zip_, zip_uint64_t(found->second), 0, &about) != 0) return std::nullopt;
   zip_file_t* entry = zip_fopen_index(zip_, zip_uint64_t(found->second), 0);
   if (!entry) return std::nullopt;
-  std::string bytes(about.size, '\0');
-  const bool whole = zip_fread(entry, bytes.data(), about.size) == zip_int64_t(about.size);
+  // Step by step: the size in a damaged directory may be anything.
+  std::string bytes;
+  bool whole = true;
+  while (whole && bytes.size() < about.size) {
+    const size_t before = bytes.size(), part = std::min<size_t>(about.size - before, 1 << 20);
+    bytes.resize(before + part);
+    whole = zip_fread(entry, bytes.data() + before, part) == zip_int64_t(part);
+  }
   zip_fclose(entry);
   if (!whole) return std::nullopt;
   return bytes;

@@ -25,7 +25,8 @@ std::shared_ptr<const Sprite> UnpackSprite(std::string_view bytes) {
   std::memcpy(&head, bytes.data(), sizeof head);
   bytes.remove_prefix(sizeof head);
   const auto sane = [](float size) { return size > 0 && size <= 8192; };
-  if (!sane(float(head.width) * head.density) || !sane(float(head.height) * head.density)) return nullptr;
+  if (head.width <= 0 || !sane(float(head.width) * head.density) || !sane(float(head.height) * head.density))
+    return nullptr;
   auto sprite = std::make_shared<Sprite>();
   sprite->width = head.width;
   sprite->height = head.height;

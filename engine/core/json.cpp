@@ -29,6 +29,8 @@ struct Characters {
   bool operator!=(const Characters& other) const { return at != other.at; }
 };
 
+constexpr size_t Deepest = 200; // whoever walks a node calls itself for each level
+
 struct Builder : nlohmann::json_sax<nlohmann::json> {
   std::string_view file;
   const int& line;
@@ -48,7 +50,10 @@ struct Builder : nlohmann::json_sax<nlohmann::json> {
     return open.back()->fields.emplace_back(name, std::move(node)).second;
   }
   bool Value(std::string text) { return Add(Node::Is::Text, std::move(text)), true; }
-  bool Open(Node::Is is) { return open.push_back(&Add(is)), true; }
+  bool Open(Node::Is is) {
+    if (open.size() >= Deepest) return mistake = "lists and maps nest too deep", false;
+    return open.push_back(&Add(is)), true;
+  }
   bool Close() { return open.pop_back(), true; }
 
   bool null() override { return Add(Node::Is::Nothing), true; }

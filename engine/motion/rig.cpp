@@ -105,8 +105,8 @@ void Rig::Lay(const Playhead& playing, float weight, const std::vector<std::stri
   for (size_t i = 0; i < targets_.size(); ++i) laid_[i] = targets_[i].part < 0 ? targets_[i].now : Pose();
   for (size_t i = 0; i < clip.tracks.size(); ++i) {
     const int place = binding.targets[i];
-    if (place < 0) continue;
     const Track& track = clip.tracks[i];
+    if (place < 0 || track.keys.empty()) continue;
     Target& target = targets_[place];
     Pose& pose = laid_[place];
     const auto value = [&] { return ValueAt(track, clip, float(time)); };

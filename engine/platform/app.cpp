@@ -151,7 +151,10 @@ App::App(const AppOptions& options)
   });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
-  Command("quit", [this](const std::string&) { world_.Quit(); });
+  Command("quit", [this](const std::string&) {
+    script_.clear();
+    world_.Quit();
+  });
   Play(options.script);
 }
 
@@ -219,6 +222,10 @@ int App::Run() {
   for (double before = started, now; Frame(); before = now) {
     now = RealTime();
     if (frames_ > 1) longest = std::max(longest, now - before); // the first one prepares everything
+  }
+  if (options_.way != AppOptions::Way::Window && !failed_ && (busy_ || !script_.empty())) {
+    LogError((busy_ ? line_ : script_.front()) + ": the time was over before this could be done");
+    failed_ = true;
   }
   world_.SetFocus(false);
   world_.SetPaused(true);

@@ -6,7 +6,7 @@
 
 namespace ember {
 namespace {
-constexpr const char* Key = "unbiased clock";          // boot, offset, the latest time shown
+constexpr const char* Key = "unbiased clock";          // boot, offset, the latest time shown, the device's date then
 constexpr int64_t StoreEvery = 600 * DateTime::Second; // rarely: the frame waits for the disk
 } // namespace
 
@@ -28,9 +28,12 @@ DateTime UnbiasedClock::Now() {
   if (!std::exchange(started_, true)) {
     std::istringstream kept(settings::GetText(Key));
     std::string lastBoot;
-    kept >> lastBoot >> offset_ >> stored_.ticks;
+    int64_t dateThen = 0;
+    kept >> lastBoot >> offset_ >> stored_.ticks >> dateThen;
     if (!kept || lastBoot != boot()) {
-      offset_ = std::max(date().ticks, stored_.ticks) - sinceBoot();
+      int64_t present = date().ticks;
+      if (present < stored_.ticks) present = stored_.ticks + std::max<int64_t>(0, present - dateThen);
+      offset_ = present - sinceBoot();
       Store({offset_ + sinceBoot()});
     }
   }
@@ -48,7 +51,8 @@ void UnbiasedClock::FollowFrames(DateTime start) {
 
 void UnbiasedClock::Store(DateTime now) {
   stored_ = now;
-  settings::SetText(Key, boot() + " " + std::to_string(offset_) + " " + std::to_string(now.ticks));
+  settings::SetText(Key, boot() + " " + std::to_string(offset_) + " " + std::to_string(now.ticks) + " " +
+                             std::to_string(date().ticks));
 }
 
 } // namespace ember

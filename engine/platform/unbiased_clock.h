@@ -5,7 +5,7 @@
 namespace ember {
 
 // Counts on from the device's date at its first use, by the clock that runs from boot to boot, sleep included. After a
-// reboot it takes the device's date anew, but never goes back behind what it has shown.
+// reboot it takes the device's date anew. Where that would lead it back, it goes on by what the date has moved on.
 class UnbiasedClock : public System {
 public:
   static constexpr std::array<Step, 0> Steps = {};

@@ -77,6 +77,7 @@ ivec2 Window::PixelSize() const {
 bool Window::ReadEvents(World& world) {
   Input& input = world.Use<Input>();
   const vec2 pixels = PixelSize();
+  if (pixels != input.ScreenSize()) glViewport(0, 0, GLsizei(pixels.x), GLsizei(pixels.y));
   input.SetScreenSize(pixels);
   ivec2 points;
   SDL_GetWindowSize(static_cast<SDL_Window*>(window_), &points.x, &points.y);

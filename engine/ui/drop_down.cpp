@@ -16,6 +16,7 @@ void DropDown::SetOptions(std::vector<std::string> options) {
 }
 
 void DropDown::Fill() {
+  if (list_->ChildCount() == 0) return LogError("The list of " + Object().name + " has no row to copy.");
   SceneObject& pattern = *list_->Child(0);
   pattern.SetActive(false);
   while (list_->ChildCount() > 1) list_->Child(1)->Destroy();

@@ -20,6 +20,12 @@ float Stretch(float beyond, float room) {
 
 } // namespace
 
+void ScrollView::OnCreate() {
+  if (!content || content->Above()) return;
+  LogError("What " + Object().name + " scrolls needs a rectangle above it.");
+  content = nullptr;
+}
+
 vec2 ScrollView::Offset() const {
   const Rect* view = content->Above();
   return vec2(content->Where().LocalPosition()) + content->LocalArea().min - view->LocalArea().min;

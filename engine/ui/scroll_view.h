@@ -22,6 +22,7 @@ public:
   void Stop() { speed_ = vec2(0); }
   Event<> moved;
 
+  void OnCreate() override;
   void OnTouch(const Pointer&) override { Stop(); }
   void OnBeginDrag(const Pointer&) override;
   void OnDrag(const Pointer&) override;

@@ -4,6 +4,7 @@
 #include "game/buildings/move_build_contral.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
+#include "game/state/static_value.h"
 #include <sstream>
 
 namespace Orbek {
@@ -13,7 +14,10 @@ Ref<BuildingBase> last;
 
 int KindOf(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
-    if (row.PreName == name || std::to_string(row.ID) == name) return row.ID;
+    if (row.PreName == name || std::to_string(row.ID) == name) {
+      if (row.ID != StaticValue::m_LightBuildID && row.ID != StaticValue::m_BaseBoatBuildID) return row.ID;
+      throw std::runtime_error("the island has its " + name + " from the start");
+    }
   throw std::runtime_error("there is no building \"" + name + "\"");
 }
 

@@ -142,11 +142,11 @@ BuildingMgr::Found BuildingMgr::IsHaveNeedBuild(const BuildingBase* except) cons
       return {true, site};
   return {};
 }
-BuildingMgr::Found BuildingMgr::IsNPCHaveNeedBuild(NpcMove& npcMove) const {
+BuildingMgr::Found BuildingMgr::IsNPCHaveNeedBuild(NpcMove* npcMove) const {
   for (auto& site : m_CreatBuildings) {
     auto& heroes = site->m_NpcHelp;
     if (int(heroes.size()) >= site->m_Construction() || site->m_IsFillEndurance()) continue;
-    if (std::find(heroes.begin(), heroes.end(), &npcMove) == heroes.end()) heroes.push_back(&npcMove);
+    if (npcMove && std::find(heroes.begin(), heroes.end(), npcMove) == heroes.end()) heroes.push_back(npcMove);
     return {true, site};
   }
   return {};

@@ -32,7 +32,7 @@ public:
 
   // ---- queries ----
   Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper
-  Found IsNPCHaveNeedBuild(NpcMove& npcMove) const;                  // and the hero joins it
+  Found IsNPCHaveNeedBuild(NpcMove* npcMove) const;                  // and the hero joins it, if there is one
   Found IsHaveNeedRepairBuild() const;
   bool GetBuildLv(int build_id, int need_BuildLevel) const;
   int GetBuildNum(int _BuildID) const { return int(OfID(_BuildID).size()); }

@@ -1,4 +1,5 @@
 // The commands of the framework.
+#include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/world/light.h"
 #include "game/devtools/input_test_mgr.h"
@@ -24,7 +25,10 @@ SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
 }
 
-SCRIPT_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") { LoadScene(arguments); }
+SCRIPT_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") {
+  if (!Use<Content>().Template(arguments)) throw std::runtime_error("there is no such scene");
+  LoadScene(arguments);
+}
 
 SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON") {
   const size_t end = std::min(arguments.find(' '), arguments.size());

@@ -37,8 +37,9 @@ void JumpScenePanel::OnShow() {
 
 void JumpScenePanel::OnFrame() {
   if (!m_startLoad_) return;
+  const float frames = InWorld().clock.UnscaledDelta() * 60;
   const float rate = curLoadedValue_ < 30 ? 0.5f : curLoadedValue_ < 90 ? 1 : 2;
-  curLoadedValue_ += (100 - curLoadedValue_) * std::clamp(Clock::FixedStep * rate, 0.f, 1.f);
+  curLoadedValue_ += (100 - curLoadedValue_) * (1 - std::pow(1 - Clock::FixedStep * rate, frames));
   if (curLoadedValue_ >= 99.99f) {
     curLoadedValue_ = 100;
     m_startLoad_ = false;

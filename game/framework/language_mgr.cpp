@@ -21,23 +21,31 @@ struct Binding {
   Ref<Text> element;
   std::function<void()> write;
 };
-using Bindings = OrderedMap<const void*, Binding>; // by the element's identity
-Bindings bound, composed;                          // texts from the tables first, then those put together
+struct Bindings : OrderedMap<const void*, Binding> { // by the element's identity
+  size_t untilSweep = 256;
+};
+Bindings bound, composed; // texts from the tables first, then those put together
+
+void ForgetEnded(Bindings& bindings) {
+  std::vector<const void*> ended;
+  for (auto& [identity, binding] : bindings)
+    if (!binding.element) ended.push_back(identity);
+  for (const void* identity : ended) bindings.Remove(identity);
+  bindings.untilSweep = bindings.size() + 256;
+}
 
 void Bind(Bindings& bindings, Text& element, std::function<void()> write) {
+  if (bindings.size() >= bindings.untilSweep) ForgetEnded(bindings); // rows and signs come and go all the time
   const Ref<Text> reference = &element;
   bindings.Set(reference.Identity(), {reference, write});
   write();
 }
 
-// Elements that have ended go now: windows of earlier chapters would pile up.
 void WriteAll(Bindings& bindings) {
-  std::vector<const void*> gone;
+  ForgetEnded(bindings);
   const Bindings present = bindings;
   for (auto& [identity, binding] : present)
     if (binding.element) binding.write();
-    else gone.push_back(identity);
-  for (const void* identity : gone) bindings.Remove(identity);
 }
 
 std::optional<std::string> Packed(const std::string& asset) {

@@ -30,7 +30,7 @@ void LoadingPanel::OnFrame() {
   }
   Show(persent_);
   if (persent_ < 90) {
-    persent_ += 1;
+    persent_ += passed * 60;
     return;
   }
   persent_ += passed * 5;

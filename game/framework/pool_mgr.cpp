@@ -3,8 +3,9 @@
 
 namespace Orbek {
 
-SceneObject* PoolMgr::Spwan(const std::string& name, SceneObject* parent, vec3 pos, quat rot) {
-  SceneObject* object = Use<Pool>().Spawn(name, parent, pos, rot);
+SceneObject* PoolMgr::Spwan(const std::string& name, SceneObject* parent, Place pos, quat rot) {
+  Pool& pool = Use<Pool>();
+  SceneObject* object = pos ? pool.Spawn(name, parent, *pos, rot) : pool.Spawn(name, parent);
   if (!object) LogError("找不到对应的资源：" + name);
   return object;
 }

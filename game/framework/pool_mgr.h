@@ -8,13 +8,13 @@ namespace Orbek {
 class PoolMgr : public Singleton<PoolMgr> {
 public:
   void Init() { Object().Survive(); }
-  // Null when there is no such template. Positions and rotations are in the world.
-  SceneObject* Spwan(const std::string& name, SceneObject* parent = nullptr, vec3 pos = vec3(0), quat rot = NoRotation);
-  SceneObject* Spawn(const std::string& name, SceneObject* parent, vec3 pos = vec3(0)) {
-    return Spwan(name, parent, pos);
-  }
+  // Null when there is no such template. Positions and rotations are in the world; without them an object comes where
+  // its parent is.
+  using Place = std::optional<vec3>;
+  SceneObject* Spwan(const std::string& name, SceneObject* parent = nullptr, Place pos = {}, quat rot = NoRotation);
+  SceneObject* Spawn(const std::string& name, SceneObject* parent, Place pos = {}) { return Spwan(name, parent, pos); }
   // The first T on the spawned object or below it.
-  template <class T> T* Spawn(const std::string& name, SceneObject* parent = nullptr, vec3 pos = vec3(0)) {
+  template <class T> T* Spawn(const std::string& name, SceneObject* parent = nullptr, Place pos = {}) {
     SceneObject* object = Spwan(name, parent, pos);
     return object ? object->GetBelow<T>(true) : nullptr;
   }

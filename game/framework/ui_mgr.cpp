@@ -117,7 +117,8 @@ void UIMgr::HideWhere(const std::function<bool(const UIBase&)>& wanted) {
   }
 }
 void UIMgr::HideAllUI(bool isHideAbove) {
-  HideWhere([=](const UIBase& window) { return isHideAbove || window.uiLevel != UILevel::Bottom; });
+  const UILevel lowest = isHideAbove ? UILevel::Bottom : UILevel::View; // never the widgets over the island
+  HideWhere([=](const UIBase& window) { return window.uiLevel >= lowest; });
 }
 void UIMgr::HideOthers(const UIBase& than) {
   HideWhere([&](const UIBase& window) { return &window != &than && window.uiLevel >= UILevel::View; });

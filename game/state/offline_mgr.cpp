@@ -11,7 +11,8 @@ COMPONENT(OfflineMgr)
 namespace {
 constexpr const char* EarningsWindow = "UIOutline";
 constexpr const char* ManagerWindow = "UIOutlineMgr";
-constexpr int FramesToResume = 4; // before the windows are chosen
+constexpr float ResumeSeconds = 4 / 60.f;         // before the windows are chosen
+constexpr float IdleRate = 60 * Clock::FixedStep; // of the idle clock, which rather hurries
 } // namespace
 
 bool OfflineMgr::Watching() const { return !PlayerDataMgr::IsOnGuide() && !InputTestMgr::g_CloseOffline(); }
@@ -35,11 +36,11 @@ void OfflineMgr::OpenOfflineMgr() {
 // With a window open the absence has begun earlier. So it has when the player leaves again before anybody has looked
 // how long it was: what it earned must not be lost.
 void OfflineMgr::OnLoseFocus() {
-  if (Watching() && (!begun_ || framesSinceFocus_ >= 0)) return;
+  if (Watching() && (!begun_ || untilCheck_ > 0)) return;
   if (!m_IsOpenOfflineMgrPanel && !m_IsOpenOfflinePanel) PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
 }
 void OfflineMgr::OnGetFocus() {
-  framesSinceFocus_ = 0;
+  untilCheck_ = ResumeSeconds;
   idle_ = 0;
 }
 
@@ -47,15 +48,17 @@ void OfflineMgr::OnFrame() {
   if (!Watching()) return;
   if (Use<Input>().Pressed()) idle_ = 0;
   EnterOffLineMgrTime();
-  if (framesSinceFocus_ < 0 || ++framesSinceFocus_ < FramesToResume) return;
-  framesSinceFocus_ = -1;
-  OnGetFocusLater();
+  if (untilCheck_ <= 0) return;
+  untilCheck_ -= InWorld().clock.UnscaledDelta();
+  if (untilCheck_ <= 0) OnGetFocusLater();
 }
 
 void OfflineMgr::EnterOffLineMgrTime() {
   if (m_IsOpenOfflineMgrPanel) return;
-  idle_ += Clock::FixedStep;
-  if (idle_ >= float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) OpenOfflineMgr();
+  idle_ += InWorld().clock.UnscaledDelta() * IdleRate;
+  if (idle_ < float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) return;
+  idle_ = 0;
+  OpenOfflineMgr();
 }
 
 void OfflineMgr::OnGetFocusLater() {

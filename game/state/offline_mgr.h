@@ -21,9 +21,9 @@ private:
   int MinutesAway() const;
   void EnterOffLineMgrTime();
   void OnGetFocusLater();
-  bool begun_ = false;        // the first check has been made
-  int framesSinceFocus_ = -1; // -1: no check is due
-  float idle_ = 0;            // seconds of fixed steps
+  bool begun_ = false;   // the first check has been made
+  float untilCheck_ = 0; // seconds; 0: none is due
+  float idle_ = 0;
 };
 
 } // namespace Orbek

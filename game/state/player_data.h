@@ -39,6 +39,8 @@ struct PlayerData {
   bool S_isOpenMusic = false, S_isOpenSound = false;  // true: switched off
   int sendTime = 0;                                   // minutes of play
   int saves = 0;                                      // how often it was written: the latest copy has the most
+  // The cloud may hold an earlier game that nobody has seen yet: this one must not be sent over it.
+  bool cloudUnasked = false;
   StoreSave storeSave;
   float gmTime = 0;
   int logins = 0;
@@ -61,7 +63,7 @@ struct PlayerData {
   int isPlayAdNum = 0; // advertisements watched
   FIELDS(moduleRequest, playerGameLanguageID, ayData, S_BuildSaveDic, taskSystemDataDic, ChapterData_Lz, m_IsSetBuild,
          unlockChapyerID, MapFrag, S_OfflineTime, gameGuideRate, S_isOpenMusic, S_isOpenSound, sendTime, saves,
-         storeSave, gmTime, logins, isAssess, notAssessNum, assessDay, S_isFristLickIllustrated,
+         cloudUnasked, storeSave, gmTime, logins, isAssess, notAssessNum, assessDay, S_isFristLickIllustrated,
          dicCardItem_ID_LV_Debris, S_GetDiamNum, S_GetDiamSendNum, S_CostDiamNum, S_CostDiamSendNum, gameLevelData,
          CurAllCD, playerLostFocusTime, playerDayTime, DiaPreviousWatchAdDateTime, DiaTotalWatchAdTime,
          ResourcePackAdTimes, ResourcePackClaimTimes, ResourcePackAdReadyDateTime, CharacterPackAdTimes,

@@ -3,7 +3,6 @@
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
 #include "engine/core/save_graph.h"
-#include "engine/core/settings.h"
 #include "engine/platform/cloud.h"
 #include "engine/platform/publishing.h"
 #include "game/devtools/input_test_mgr.h"
@@ -13,20 +12,29 @@
 #include "game/tables/raid_tables.h"
 #include <map>
 #include <mutex>
+#include <thread>
 
 namespace Orbek {
 namespace {
 
-// Set while the cloud may hold an earlier game that nobody has seen yet. Kept across starts: the game that was begun
-// without it must not be sent over it.
-constexpr const char* CloudUnasked = "cloud_unasked";
 constexpr const char* CloudKeys[] = {PlayerDataMgr::PlayerMainDataKey, PlayerDataMgr::PlayerBackupDataKey};
 
-// One that can't be read is kept under another name, where nothing overwrites it.
-std::unique_ptr<PlayerData> ReadOrKeepAside(const Path& file) {
-  auto read = ReadGraph<PlayerData>(file);
-  std::error_code ignored;
-  if (!read) std::filesystem::rename(file, Path(file) += ".unreadable", ignored);
+Path Aside(const Path& file) { return Path(file) += ".unreadable"; }
+
+// Null when there is none, or when it is damaged; that one is kept under another name, where nothing overwrites it. A
+// file that can't be opened may be whole: nobody must begin a new game over it.
+std::unique_ptr<PlayerData> ReadOrKeepAside(const Path& file, bool needed = true) {
+  std::error_code error;
+  std::optional<std::string> bytes;
+  for (int attempt = 0; attempt < 5 && !bytes; ++attempt) {
+    if (!std::filesystem::exists(file, error) && !error) return nullptr;
+    if (attempt > 0) std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    bytes = ReadFile(file);
+  }
+  if (!bytes && !needed) return nullptr;
+  if (!bytes) throw std::runtime_error("The saved game " + file.string() + " can't be opened; nothing was changed.");
+  auto read = GraphFromBytes<PlayerData>(*bytes);
+  if (!read) std::filesystem::rename(file, Aside(file), error);
   return read;
 }
 
@@ -55,20 +63,19 @@ Task<> PlayerDataMgr::Init() {
   Object().Survive();
   try {
     const bool found = LoadPlayerDataLocal();
-    if (!found || settings::GetBool(CloudUnasked)) co_await LoadPlayerData(found);
+    if (!found || data->cloudUnasked) co_await LoadPlayerData(found);
   } catch (const std::exception& error) {
     LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
+    data.reset();
     Use<Publishing>().Exit();
   }
 }
 
 // The backup is the later one when the game was killed between the two.
 bool PlayerDataMgr::LoadPlayerDataLocal() {
-  const Path backupFile = PlayerDataPath::PlayerBackUpDataSavePath();
   data = ReadOrKeepAside(PlayerDataPath::PlayerDataSavePath());
   const bool found = data != nullptr;
-  std::error_code ignored;
-  auto backup = std::filesystem::exists(backupFile, ignored) ? ReadOrKeepAside(backupFile) : nullptr;
+  auto backup = ReadOrKeepAside(PlayerDataPath::PlayerBackUpDataSavePath(), !found);
   if (backup && (!found || IsLater(*backup, *data))) data = std::move(backup);
   return found;
 }
@@ -77,44 +84,51 @@ bool PlayerDataMgr::LoadPlayerDataLocal() {
 // gives way to an earlier one that was played longer, and stays beside it.
 Task<> PlayerDataMgr::LoadPlayerData(bool found) {
   const Path file = PlayerDataPath::PlayerDataSavePath();
-  const bool taken = co_await TakeFromCloud(Path(file) += ".cloud");
+  const auto [taken, unasked] = co_await TakeFromCloud(Path(file) += ".cloud");
   LogInfo("[PlayerDataMgr] check data finished");
+  if (!data) TakeFromAside();
   if (!data) {
     LogInfo("[PlayerDataMgr] 没有存档，创建新的玩家数据！");
-    co_return CreateNewData();
-  }
-  if (taken) LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
+    CreateNewData();
+  } else if (taken) LogInfo("[PlayerDataMgr] 读取玩家存档成功！");
   else if (!found) LogError("[PlayerDataMgr] 没找到存档，但是找到了备份存档！");
   std::error_code ignored;
   if (taken && found)
     std::filesystem::copy_file(file, Path(file) += ".later", std::filesystem::copy_options::overwrite_existing,
                                ignored);
+  data->cloudUnasked = unasked;
   SaveData(true);
 }
 
-// True when `data` is the cloud's now.
-Task<bool> PlayerDataMgr::TakeFromCloud(Path copy) {
-  bool taken = false;
+// What was put aside once may be readable for this version of the game.
+void PlayerDataMgr::TakeFromAside() {
+  for (const Path& file : {PlayerDataPath::PlayerDataSavePath(), PlayerDataPath::PlayerBackUpDataSavePath()}) {
+    const auto bytes = ReadFile(Aside(file));
+    auto read = bytes ? GraphFromBytes<PlayerData>(*bytes) : nullptr;
+    if (read && (!data || IsLater(*read, *data))) data = std::move(read);
+  }
+}
+
+// Whether `data` is the cloud's now; and whether some copy there couldn't be seen.
+Task<std::pair<bool, bool>> PlayerDataMgr::TakeFromCloud(Path copy) {
+  bool taken = false, unasked = false;
   for (const char* key : CloudKeys) {
     const CloudSave found = co_await Use<Cloud>().Find(key);
     if (found == CloudSave::None) continue;
-    if (found == CloudSave::Unknown || !co_await Use<Cloud>().Download(key, copy)) {
-      settings::SetBool(CloudUnasked, true);
-      co_return taken;
+    const bool here = found == CloudSave::Present && co_await Use<Cloud>().Download(key, copy);
+    auto read = here ? ReadOrKeepAside(copy) : nullptr;
+    if (!read) unasked = true; // the next one may be there
+    else if (!data || !IsLater(*data, *read)) {
+      data = std::move(read);
+      taken = true;
     }
-    auto read = ReadGraph<PlayerData>(copy);
-    if (!read || (data && IsLater(*data, *read))) continue;
-    data = std::move(read);
-    taken = true;
   }
-  settings::Remove(CloudUnasked);
-  co_return taken;
+  co_return std::pair(taken, unasked);
 }
 
 void PlayerDataMgr::CreateNewData() {
   data = std::make_unique<PlayerData>(); // the tables ask it for the chapter while it is filled
   data->Init();
-  SaveData(true);
 }
 
 // ---- saving ----
@@ -139,10 +153,10 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   if (wait) written = write();
   else written = co_await InBackground(write);
   if (!written) co_return;
-  if (settings::GetBool(CloudUnasked)) {
+  if (data->cloudUnasked) {
     for (const char* present : CloudKeys)
       if (co_await Use<Cloud>().Find(present) != CloudSave::None) co_return; // the next start will see to it
-    settings::Remove(CloudUnasked);
+    data->cloudUnasked = false;
   }
   co_await Use<Cloud>().Upload(key, file);
 }

@@ -52,7 +52,8 @@ public:
 private:
   bool LoadPlayerDataLocal(); // false: the main file is lost; there may be its backup
   Task<> LoadPlayerData(bool found);
-  Task<bool> TakeFromCloud(Path copy);
+  Task<std::pair<bool, bool>> TakeFromCloud(Path copy);
+  void TakeFromAside();
   void CreateNewData();
   Task<> Save(Path file, std::string key, bool wait);
 };

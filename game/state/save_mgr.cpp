@@ -1,5 +1,6 @@
 #include "game/state/save_mgr.h"
 #include "engine/core/timers.h"
+#include "game/framework/game_event_system.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -20,6 +21,7 @@ void StampPresence() {
 void SaveMgr::Init() {
   Every(*this, 60, 120, [this] { SaveGameData(); });
   Every(*this, 12, 61, [this] { SaveBackUpData(); });
+  GameEventSystem::OnMapChanageComplete.Listen(*this, [this](int) { SaveGameData(); });
 }
 void SaveMgr::SaveGameData() {
   StampPresence();

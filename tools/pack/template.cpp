@@ -9,7 +9,9 @@ namespace ember::pack {
 namespace {
 
 void NoteNeeds(const Node& node, Job& job) {
-  if (node.is == Node::Is::Text && node.text.find('/') != std::string::npos) job.Needs(node.text);
+  const bool address =
+      node.text.find('/') != std::string::npos && node.text.find_first_of(" \t\n") == std::string::npos;
+  if (node.is == Node::Is::Text && address) job.Needs(node.text);
   for (const Node& item : node.items) NoteNeeds(item, job);
   for (auto& [key, value] : node.fields) NoteNeeds(value, job);
 }

@@ -46,8 +46,17 @@ TEST(UnbiasedClock, FollowsTheBootClockAndNeverGoesBack) {
   world.reset();
   world = std::make_unique<World>();
   boot = "third";
-  date = DateTime::At(2024, 6, 1);
+  date = DateTime::At(2024, 6, 1); // ahead of the time, until somebody puts it right
   EXPECT_EQ(now(world), date);
+
+  for (const char* later : {"fourth", "fifth"}) {
+    world.reset();
+    world = std::make_unique<World>();
+    boot = later;
+    date = DateTime::At(2024, 5, boot == "fourth" ? 2 : 5);
+    now(world);
+  }
+  EXPECT_EQ(now(world), DateTime::At(2024, 6, 4)) << "three days away count as three days";
 }
 
 TEST(Digests, AreLowerCaseWithLeadingZeros) {
