@@ -88,7 +88,8 @@ void UIMgr::HideUI(const std::string& panelName, const std::function<void()>& ac
 
 bool UIMgr::OnlyOpen(const std::vector<std::string>& among) const {
   return !dicShowingUI_.empty() && std::all_of(dicShowingUI_.begin(), dicShowingUI_.end(), [&](auto& open) {
-    return open.second && std::find(among.begin(), among.end(), open.second->Object().name) != among.end();
+    return open.second && (open.second->uiLevel == UILevel::WorldToScreen ||
+                           std::find(among.begin(), among.end(), open.second->Object().name) != among.end());
   });
 }
 bool UIMgr::IsCanShowUI(const std::string& panelName, std::function<void()> show,

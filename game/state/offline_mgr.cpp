@@ -12,7 +12,6 @@ namespace {
 constexpr const char* EarningsWindow = "UIOutline";
 constexpr const char* ManagerWindow = "UIOutlineMgr";
 constexpr float ResumeSeconds = 4 / 60.f;         // before the windows are chosen
-constexpr float IdleRate = 60 * Clock::FixedStep; // of the idle clock, which rather hurries
 } // namespace
 
 bool OfflineMgr::Watching() const { return !PlayerDataMgr::IsOnGuide() && !InputTestMgr::g_CloseOffline(); }
@@ -55,7 +54,7 @@ void OfflineMgr::OnFrame() {
 
 void OfflineMgr::EnterOffLineMgrTime() {
   if (m_IsOpenOfflineMgrPanel) return;
-  idle_ += InWorld().clock.UnscaledDelta() * IdleRate;
+  idle_ += InWorld().clock.UnscaledDelta();
   if (idle_ < float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) return;
   idle_ = 0;
   OpenOfflineMgr();

@@ -38,7 +38,7 @@ TEST_F(GameTest, ATipClosesByItselfAfterTwoSeconds) {
 struct WindowsTest : GameTest {
   std::string Open() {
     std::string names;
-    for (const char* name : {"UITips", "UIIntroduce", "UIPopAnim", "WorldUIPanel", "VideoCard"})
+    for (const char* name : {"UITips", "UIIntroduce", "UIPopAnim", "VideoCard"})
       if (UIBase* window = UIMgr::Ins().GetUIByAllUIDic(name); window && UIMgr::Ins().IsOpen(name))
         names += std::string(names.empty() ? "" : " ") + name;
     return names;
@@ -51,7 +51,7 @@ TEST_F(WindowsTest, OpeningOneMayCloseOthers) {
   EXPECT_EQ(game.Show<UIIntroduce>({.m_Tittle = "second"}), &first); // an open one isn't shown again
   EXPECT_EQ(first.m_TittleStrText->Get(), "first");
   game.Show<UIPopAnim>();
-  EXPECT_EQ(Open(), "UIIntroduce UIPopAnim WorldUIPanel");
+  EXPECT_EQ(Open(), "UIIntroduce UIPopAnim");
   EXPECT_EQ(UIMgr::Ins().GetShowUICount(), 0); // all of them are often there
 
   UIPopAnim& pop = *game.Showing<UIPopAnim>();
@@ -65,6 +65,7 @@ TEST_F(WindowsTest, OpeningOneMayCloseOthers) {
   card.showMode = UIShowMode::HideAll;
   game.Show<VideoCard>();
   EXPECT_EQ(Open(), "VideoCard");
+  EXPECT_TRUE(game.Showing<WorldUIPanel>()) << "the signs over the island stay";
 
   EXPECT_TRUE(UIMgr::Ins().IsCanShowUI<UITips>({}, {"VideoCard"}));
   game.Show<UIPopAnim>();
