@@ -7,7 +7,6 @@
 #include "engine/platform/device.h"
 #include "engine/platform/folder_lock.h"
 #include "engine/platform/unbiased_clock.h"
-#include "engine/render/unseen.h"
 #include <charconv>
 #include <chrono>
 #include <cstdio>
@@ -159,7 +158,7 @@ App::App(const AppOptions& options)
   Play(options.script);
 }
 
-App::~App() { frameUnseen = false; }
+App::~App() = default;
 
 void App::Command(std::string name, std::function<void(const std::string&)> run) { commands_[name] = std::move(run); }
 
@@ -205,16 +204,10 @@ bool App::Frame() {
     passed = frames_ == 0 ? SimulatedFrame : now - lastFrame_;
     lastFrame_ = now;
   }
-  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && shots_.empty();
   world_.Frame(passed);
   ++frames_;
-  if (window_ && !frameUnseen) {
-    // What nobody has looked at moves again once it has been drawn.
-    constexpr int UntilAllMoves = 3;
-    if (!shots_.empty() && ++drawn_ == UntilAllMoves) {
-      for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
-      drawn_ = 0;
-    }
+  if (window_) {
+    for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
     window_->Show();
   }
   if (options_.way == AppOptions::Way::Window)

@@ -19,7 +19,9 @@ float SpringCurve(float t) {
 bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
 
 void Button::OnClick(const Pointer&) {
-  if (Interactable()) clicked();
+  if (!Interactable()) return;
+  Use<Pointers>().clicked(Object());
+  clicked();
 }
 
 void Button::OnDown(const Pointer&) {

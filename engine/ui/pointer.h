@@ -52,6 +52,7 @@ public:
 
   Pointers();
   void OnStep(Step) override;
+  Event<SceneObject&> clicked; // any button, before it acts
   // The touches of one frame.
   void Handle(std::span<const Touch> touches);
 

@@ -10,7 +10,7 @@
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"
-#include "game/state/day_phase.h"
+#include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"

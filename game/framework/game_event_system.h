@@ -9,6 +9,7 @@ class AIFSMControl;
 class BuildEfficiency;
 class BuildInfoBase;
 class BuildingBase;
+enum class DeathType : int;
 enum class TyType : int;
 
 struct GameEventSystem {
@@ -26,10 +27,15 @@ struct GameEventSystem {
   inline static Event<> OnEndInvade;
   inline static Event<> OnNeedChanageBuildFunction;
 
-  inline static Event<> OnHonorChanange;
+  inline static Event<> OnHonorChanange; // fame was counted again
   inline static Event<AIFSMControl&> OnMonkeyDeath;
   inline static Event<TyType> OnKeJiChanage;
   inline static Event<> OnDayOrRightChanage;
+
+  // What the main screen shows: who was lost, other news, and a gain that flies to its counter.
+  inline static Event<DeathType> OnDeathNews;
+  inline static Event<const std::string&> OnNews;
+  inline static Event<int, int> OnGetProp; // resource, amount
 
   // Cards, by card id
   inline static Event<int> OnRoleCardDebrisChanange;

@@ -8,6 +8,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
 #include "game/tables/world_tables.h"
@@ -54,6 +55,7 @@ void JumpScenePanel::LoadScene() {
   UIMgr::Ins().HideOthers(*this);
 
   const int previous = PlayerDataMgr::CurChapterID(), next = mPanelData.chapterID;
+  DayClock::Ins().SwitchMap();
   CDMgr::LeaveChapter();
   PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now(); // nobody was away
   PlayerDataMgr::data->moduleRequest.curChapterID = next;

@@ -1,6 +1,7 @@
 #include "game/framework/music_mgr.h"
 #include "engine/core/log.h"
 #include "engine/core/random.h"
+#include "engine/ui/pointer.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 
@@ -29,6 +30,7 @@ void MusicMgr::Init() {
   effects_ = &Channel(Object(), "DefaultEffect_Audio");
   build_ = &Channel(Object(), "DefaultBuildEffect_Audio");
   Remember(*effects_);
+  Use<Pointers>().clicked.Listen(*this, [this](SceneObject&) { PlayMusicEff(SoundType::universalClick); });
 }
 
 void MusicMgr::PlayMusicBG(int id, bool loop) {

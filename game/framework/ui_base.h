@@ -31,12 +31,13 @@ public:
   UILevel uiLevel = UILevel::View;
   UIAnimType animType = UIAnimType::DoNothing;
   float animPlayTime = 0.5f;
-  bool oftenShow = false; // the guide neither counts nor closes it
-  bool isSpec = false;    // its upgrade button gets the large hint
+  bool oftenShow = false;  // the guide neither counts nor closes it
+  bool isSpec = false;     // its upgrade button gets the large hint
+  bool clearsView = false; // it looks at something on the island: the main screen steps aside
   // Where the task system puts its hints; none unless the template names them.
   Ref<SceneObject> buildLevUpBtnTrans, buildMainEffBtnTrans, buildAddWorkerTrans;
-  FIELDS(showMode, uiLevel, animType, animPlayTime, oftenShow, isSpec, buildLevUpBtnTrans, buildMainEffBtnTrans,
-         buildAddWorkerTrans)
+  FIELDS(showMode, uiLevel, animType, animPlayTime, oftenShow, isSpec, clearsView, buildLevUpBtnTrans,
+         buildMainEffBtnTrans, buildAddWorkerTrans)
 
   // Closes itself.
   void ClosePanel(std::function<void()> action = {});

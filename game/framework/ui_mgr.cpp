@@ -130,6 +130,10 @@ void UIMgr::HideUILevel(UILevel level) {
 void UIMgr::HideAllUI_oftenShow() {
   HideWhere([](const UIBase& window) { return !window.oftenShow; });
 }
+bool UIMgr::ViewCleared() const {
+  return std::any_of(dicShowingUI_.begin(), dicShowingUI_.end(),
+                     [](auto& open) { return open.second && open.second->clearsView; });
+}
 int UIMgr::GetShowUICount() const {
   int count = 0;
   for (auto& [key, window] : dicShowingUI_)

@@ -28,6 +28,7 @@ public:
   void HideOthers(const UIBase& than); // but for those of the levels below View
   void HideUILevel(UILevel level);
   void HideAllUI_oftenShow();
+  bool ViewCleared() const;   // an open window wants to see the island
   int GetShowUICount() const; // without those that are often shown
 
   // The loaded instance, open or not; the open one. Null when there is none.

@@ -1,6 +1,6 @@
 #include "game/scene/day_light.h"
 #include "engine/world/light.h"
-#include "game/state/day_phase.h"
+#include "game/state/day_clock.h"
 
 namespace Orbek {
 COMPONENT(DayLight)

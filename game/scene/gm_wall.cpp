@@ -6,11 +6,12 @@
 #include "engine/motion/clip_player.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
-#include "game/combat/monster_controller.h"
 #include "game/framework/chapter_scene.h"
+#include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/scene/map_cw_mgr.h"
+#include "game/scene/monster_controller.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/defence_tables.h"
@@ -60,7 +61,9 @@ void GMWall::OnCreate() {
 
 void GMWall::OnStart() {
   OpenCloseFoors.Watch(*this, [this](bool open) { TurnGate(open); });
-  OpenCloseFoors = GMData::Data().mDayData.isDayOrNight;
+  const auto byDay = [this] { OpenCloseFoors = GMData::Data().mDayData.isDayOrNight; };
+  GameEventSystem::OnDayOrRightChanage.Listen(*this, byDay);
+  byDay();
 }
 
 // ---- the wall's level ----

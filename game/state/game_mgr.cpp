@@ -7,6 +7,7 @@
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
@@ -44,6 +45,11 @@ void GameMgr::BeginChapter() {
 
 void GameMgr::OnStart() {
   for (const char* ofTheLastScene : {"UIMain", "A_NewTey"}) UIMgr::Ins().Unload(ofTheLastScene);
+  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
+  BuildingMgr::OnBuildDesCallBack.Listen(*this, [](BuildingBase&) { GlobalFunction::UpDataHonor(); });
+  GlobalFunction::UpDataHonor();
+  if (!FindComponentType("GuideMgr")) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver); // nobody leads yet
+  UIMgr::Ins().ShowUI("UIMain");
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
 }
 

@@ -124,8 +124,6 @@ bool GlobalFunction::UseRes_Id_Num(const std::vector<int>& pairs, bool use) {
   return UseProp(sums, use);
 }
 
-bool GlobalFunction::UseHonor(int prosperity) { return GMData::Data()._UIMainData.prosperity >= prosperity; }
-
 // ---- stores ----
 
 ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, int num, vec3 near) {
@@ -142,6 +140,10 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
   for (ISaveResBuildable* store : stores)
     if (!store->IsFire() && store->g_CurrSaveNum() > (fullest ? fullest->g_CurrSaveNum() : 0)) fullest = store;
   return fullest;
+}
+
+void GlobalFunction::GetPropAni(int resource, int num) {
+  if (num > 0) GameEventSystem::OnGetProp(resource, num);
 }
 
 } // namespace Orbek

@@ -26,6 +26,8 @@ public:
   static bool UseProp(const OrderedMap<int, float>& resources, bool use);
   static bool UseRes_Id_Num(const std::vector<int>& pairs, bool use); // resource, amount, resource, amount ...
   static bool UseHonor(int prosperity);                               // only a check: prosperity is never spent
+  static void UpDataHonor();                                          // counts the prosperity anew
+  static void GetPropAni(int resource, int num); // shows a gain on the main screen, and adds nothing
 
   // ---- stores ----
   static bool PropisFromWareHouse(int resource) { return Stores::Keep(resource); }

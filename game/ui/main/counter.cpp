@@ -1,0 +1,65 @@
+#include "game/ui/main/counter.h"
+#include "engine/motion/clip_player.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/pool_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/resource_tables.h"
+
+namespace Orbek {
+COMPONENT(MainRItem)
+COMPONENT(GetResMultiItem)
+namespace {
+
+bool Known(int resource) {
+  const auto& met = GMData::Data().mRes_Id;
+  return PZBMainRes_DataGetter::GetDataByID(resource).isShow == 1 ||
+         std::find(met.begin(), met.end(), resource) != met.end();
+}
+
+} // namespace
+
+void MainRItem::OnCreate() {
+  const std::string& name = PZBMainRes_DataGetter::GetDataByID(id).Iocn;
+  icon->SetSprite(AssetMgr::Ins().LoadTexture(StaticValue::PropMainIconABName, name));
+  Write(float(GlobalFunction::GetProp(id)));
+  Object().SetActive(Known(id));
+  GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int resource, int) {
+    if (resource != id) return;
+    Object().SetActive(Known(id));
+    SetText();
+  });
+}
+
+void MainRItem::Write(float number) {
+  shown_ = number;
+  TextNum->Set(MathToolss::GetLongString(int(std::round(number))));
+}
+void MainRItem::SetText() {
+  running_.Kill();
+  running_ = Tween(*this).Value(shown_, float(GlobalFunction::GetProp(id)), 0.3f, [this](float now) { Write(now); });
+}
+void MainRItem::Swell() { Tween(*this).Scale(*this, 1, 0.2f).From(1.15f); }
+
+void GetResMultiItem::SetData(int resource, int num, MainRItem* target) {
+  m_CurrTarget = target;
+  m_CurrImg->SetSprite(GlobalFunction::GetBigPropIcon(resource));
+  m_CurrText->Set("+" + MathToolss::GetLongString(num));
+  Get<ClipPlayer>()->Play();
+}
+
+void GetResMultiItem::OnNeedMoveTarget() {
+  constexpr float Flight = 0.3f;
+  const auto arrive = [this] {
+    if (m_CurrTarget) m_CurrTarget->Swell();
+    PoolMgr::Ins().Despawn(&Object());
+  };
+  Tween(*this).Scale(m_CurrImg, 0.5f, Flight).Ease(Ease::Linear);
+  if (m_CurrTarget) Tween(*this).Fly(m_CurrImg, m_CurrTarget->icon, Flight).Ease(Ease::Linear).Then(arrive);
+  else Tween(*this).MoveLocalY(m_CurrImg, 100, Flight).Ease(Ease::Linear).Then(arrive);
+}
+
+} // namespace Orbek

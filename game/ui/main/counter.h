@@ -1,0 +1,43 @@
+// How much there is of a resource, on the main screen. It is there from the first piece on.
+#pragma once
+#include "engine/motion/tween.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class MainRItem : public Component {
+public:
+  int id = 0;
+  Ref<Image> icon;
+  Ref<Text> TextNum;
+  FIELDS(id, icon, TextNum)
+
+  void SetText(); // runs up or down to what there is
+  void Swell();   // something has arrived
+  void OnCreate() override;
+
+private:
+  void Write(float number);
+  float shown_ = 0;
+  Tween running_;
+};
+
+// What has just been gained: it pops up, then flies to its counter, or just rises.
+class GetResMultiItem : public Component {
+public:
+  Ref<Image> m_CurrImg;
+  Ref<Text> m_CurrText;
+  FIELDS(m_CurrImg, m_CurrText)
+
+  void SetData(int resource, int num, MainRItem* target);
+  void SetExp(int resource, int num) { SetData(resource, num, nullptr); }
+  void OnClipEvent(const std::string&) override { OnNeedMoveTarget(); }
+
+private:
+  void OnNeedMoveTarget();
+  Ref<MainRItem> m_CurrTarget;
+};
+
+} // namespace Orbek

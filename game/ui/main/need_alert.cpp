@@ -1,0 +1,62 @@
+#include "game/ui/main/need_alert.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/tables/villager_tables.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+COMPONENT(NeedAlert)
+COMPONENT(NeedAlerts)
+namespace {
+
+constexpr float BubbleStays = 2;
+constexpr double Interval = 0.5;
+enum Need { Sleep = 1, Food, Health };
+
+int InNeed(int need) {
+  int count = 0;
+  for (const auto& villager : AIMgr::Ins()._AllAI) {
+    const AIData& state = *villager->aIData;
+    count += (need == Sleep ? state._SleepValue : need == Food ? state._eatValue : state._HealthValue) <= 0;
+  }
+  return need == Food ? count - BuildingMgr::Ins().GetFoodNum() : count; // they are on their way to the table
+}
+
+} // namespace
+
+void NeedAlerts::OnCreate() {
+  for (NeedAlert* alert : Object().GetAllBelow<NeedAlert>(true))
+    alert->button->clicked.Listen(*this, [this, alert] { Explain(*alert); });
+  tips_obj->clicked.Listen(*this, [this] { Close(); });
+  Every(*this, 0, Interval, [this] { SetAITips(); });
+}
+
+void NeedAlerts::SetAITips() {
+  for (NeedAlert* alert : Object().GetAllBelow<NeedAlert>(true)) {
+    const int count = InNeed(alert->need);
+    if (std::exchange(alert->in_need, count) != count) alert->count->Set(std::to_string(count));
+    alert->Object().SetActive(count > 0);
+  }
+}
+
+void NeedAlerts::Explain(const NeedAlert& alert) {
+  const int first = alert.need == Sleep ? 23 : alert.need == Food ? 26 : 29;
+  const float slower = PZBPlayerLiveID_DataGetter::GetDataByID(alert.need).efficiency;
+  LanguageMgr::SetTranstion(tips_Text.get(), 1, first, {alert.in_need});
+  LanguageMgr::SetTranstion(tips1_Text.get(), 1, first + 1, {std::round(slower * 100)});
+  LanguageMgr::SetTranstion(tips2_Text.get(), 1, first + 2);
+  move_Tips->transform.SetPosition(alert.spot->transform.Position());
+  move_Tips->SetActive(true);
+  tips_obj->Object().SetActive(true);
+  left_ = BubbleStays;
+}
+void NeedAlerts::Close() {
+  move_Tips->SetActive(false);
+  tips_obj->Object().SetActive(false);
+}
+void NeedAlerts::OnFrame() {
+  if (left_ > 0 && (left_ -= InWorld().clock.Delta()) <= 0) Close();
+}
+
+} // namespace Orbek

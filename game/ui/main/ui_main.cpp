@@ -1,0 +1,218 @@
+#include "game/ui/main/ui_main.h"
+#include "engine/core/timers.h"
+#include "engine/motion/tween.h"
+#include "engine/ui/tween_ui.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+#include "game/tables/world_tables.h"
+#include "game/ui/main/counter.h"
+#include "game/ui/main/news.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+COMPONENT(UIMain)
+namespace {
+
+constexpr double Often = 0.5, Seldom = 2; // seconds between two looks at what may have changed
+const std::string Search = "UISearchPop"; // the cooldown of the signal fire
+const vec4 Grey{0.5f, 0.5f, 0.5f, 1};
+
+void Tip(int text) { ShowGameTip(LanguageMgr::GetNewTranstion(10, text)); }
+
+bool IdeasOpen() {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  return BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel);
+}
+// Someone could go to work, and there is work.
+bool PlaceToFill() {
+  if (!AIMgr::Ins().ISMonkeyNum(1)) return false;
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
+    const BuildFunType kind = building->m_BuildFunType();
+    if (kind == BuildFunType::HomeBuild || kind == BuildFunType::LightHouse || kind == BuildFunType::BaseBoat) continue;
+    if (building->m_BuildComplete() && int(building->_MonkeyGarr.size()) < building->m_MonkeyNum()) return true;
+  }
+  return false;
+}
+bool FreeBoxWaits() {
+  const int passed = TimeHelp::TimeDuration(PlayerDataMgr::GetStoreSave().getBoxTime, TimeHelp::Now());
+  return passed >= Const_DataGetter::Data().boxFreeTime * 3600;
+}
+void PlayMusic() {
+  const int chapter = PlayerDataMgr::CurChapterID();
+  const SoundType music = chapter == 1 ? SoundType::bgm1 : chapter == 2 ? SoundType::bgm2 : SoundType::bgm3;
+  MusicMgr::Ins().PlayMusicBG(int(music));
+  MusicMgr::Ins().RestartMusic();
+}
+
+} // namespace
+
+void UIMain::OnInit() {
+  ++PlayerDataMgr::data->logins;
+  PlayMusic();
+
+  build_Btn->clicked.Listen(*this, [this] { Build(); });
+  AddPop_btn->clicked.Listen(*this, [this] {
+    if (IdeasOpen()) return void(UIMgr::Ins().ShowUI("A_NewTey"));
+    const AppConst_Property& rule = Const_DataGetter::Data();
+    const auto name = LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(rule.tyBuild).Name);
+    ShowGameTip(LanguageMgr::GetNewTranstion(128, 10, name, rule.tyBuildLevel));
+  });
+  Btn01_btn->clicked.Listen(*this, [this] {
+    if (GMData::GetAllCard().empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(53, 6));
+    UIMgr::Ins().ShowUI("UIRoleCard");
+    PlayerDataMgr::data->S_isFristLickIllustrated = true;
+    UpDateIllustratedBtn();
+  });
+  prestige_bg->clicked.Listen(*this, [this] { prestigeTips_Obj->SetActive(!prestigeTips_Obj->ActiveSelf()); });
+
+  GameEventSystem::OnHonorChanange.Listen(*this, [this] { ShowProsperity(); });
+  GameEventSystem::OnGetProp.Listen(*this, [this](int resource, int num) { ShowGetPropAni(resource, num); });
+  GameEventSystem::OnRoleCardDebrisChanange.Listen(*this, [this](int) { UpDateIllustratedBtn(); });
+  UIDeathTipsPanel::heard.Listen(*this, [this](bool wantsNewcomers) {
+    if (wantsNewcomers) OnPopBtn();
+  });
+  BuildingMgr::OnBuildCreatCallBack.Listen(*this, [this](BuildingBase&) { ShowCreatBtnState(); });
+  BuildingMgr::OnBuildDesCallBack.Listen(*this, [this](BuildingBase&) { ShowCreatBtnState(); });
+  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [this](BuildFunType, BuildingBase&) {
+    ShowCreatBtnState();
+    OnMonkeyShow();
+    lock_obj->SetActive(!IdeasOpen());
+  });
+  lock_obj->SetActive(!IdeasOpen());
+  ShowCreatBtnState();
+  UpDateIllustratedBtn();
+  ShowProsperity();
+  Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); });
+  Every(*this, 0, Seldom, [this] { CheckRedPoints(); });
+}
+
+void UIMain::OnShow() {
+  Object().MoveFirst();
+  After(*this, 0.5, [] { MusicMgr::isMusic = true; });
+  if (PlayerDataMgr::IsOnGuide()) HideDownUi();
+  else ShowAllUI();
+}
+void UIMain::OnDestroy() { MusicMgr::isMusic = false; }
+
+void UIMain::OnFrame() {
+  PlayerDataMgr::data->gmTime += InWorld().clock.Delta();
+  const bool aside = BuildingMgr::Ins().g_IsSelectPattern() || UIMgr::Ins().ViewCleared();
+  if (std::exchange(aside_, aside) == aside) return;
+  Aside->interactable = Aside->blocks = !aside;
+  Tween(*this).Fade(Aside, aside ? 0 : 1, 0.2f).Unscaled();
+}
+
+// ---- numbers ----
+
+void UIMain::OnMonkeyShow() {
+  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), BuildingMgr::Ins().g_MaxPeopleAdd()));
+}
+
+void UIMain::ShowProsperity() {
+  const int now = GMData::Data()._UIMainData.prosperity;
+  const int before = std::exchange(prosperity_, now);
+  prosperity_Text->Set(MathToolss::GetLongString(now));
+  if (before < 0 || now <= before) return;
+  UIhuoquG_Obj->SetActive(true);
+  Tween(*this).Spin(UIhuoquG_Obj, {0, 0, 90}, 1.2f).Then([this] { UIhuoquG_Obj->SetActive(false); });
+}
+
+void UIMain::ShowGetPropAni(int propId, int num) {
+  auto* gain = PoolMgr::Ins().Spawn<GetResMultiItem>("GetResMultiItem", m_GetMultiItemParent.get());
+  if (!gain) return;
+  // Several at once stand side by side.
+  const int place = m_GetMultiItemParent->ChildCount() - 1;
+  gain->Where().SetLocalPosition({(place % 2 ? 1 : -1) * float((place + 1) / 2) * 130, 0, 0});
+  MainRItem *target = nullptr, *first = nullptr;
+  for (MainRItem* counter : Object().GetAllBelow<MainRItem>(true)) {
+    if (!first) first = counter;
+    if (counter->id == propId) target = counter;
+  }
+  gain->SetData(propId, num, target ? target : first);
+}
+
+// ---- the dock ----
+
+void UIMain::Build() {
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) Tip(12);
+  else UIMgr::Ins().ShowUI("UIBuCreat");
+}
+
+void UIMain::ShowCreatBtnState() {
+  const bool busy = BuildingMgr::Ins().IsHaveBuildCreating();
+  CreatBuildIcon->grey = CreatBuildBtnBG->grey = busy;
+  build_Text->color = busy ? Grey : vec4(1);
+  LanguageMgr::SetTranstion(build_Text.get(), 1, busy ? 38 : 4);
+}
+
+void UIMain::UpDateIllustratedBtn() {
+  const bool none = GMData::GetAllCard().empty();
+  Btn01_btn->Get<Image>()->grey = none;
+  m_IllustratedLockObj->SetActive(none);
+  m_IllustratedRedPointObj->SetActive(!none && !PlayerDataMgr::data->S_isFristLickIllustrated);
+}
+
+// ---- what waits ----
+
+void UIMain::CheckMapTips() {
+  const PlayerData& data = *PlayerDataMgr::data;
+  const int chapter = PlayerDataMgr::CurChapterID();
+  bool sails = chapter <= 2 && chapter == std::max(1, data.unlockChapyerID) && data.gameLevelData.levelId > 100;
+  if (sails) {
+    const auto& price = Map_DataGetter::GetDataByID(chapter + 1).needGold;
+    sails = price.size() > 1 && data.MapFrag >= price[1];
+  }
+  map_obj->SetActive(sails);
+
+  popCd_Text->Set(CDMgr::OnCdText(Search));
+  const bool waits = CDMgr::Get_AllCD(Search) > 0;
+  Pop2_Obj->SetActive(waits);
+  pop_Btn_red->SetActive(!waits && GameMgr::sea_pop() > 0);
+  _signRedSpot->SetActive(!data.SignedDate[size_t(InWorld().clock.Date().Day() - 1)]);
+}
+
+void UIMain::CheckRedPoints() {
+  m_PeopleMgrTip->SetActive(PlaceToFill());
+  storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && FreeBoxWaits());
+}
+
+// ---- the guide ----
+
+void UIMain::HideDownUi() {
+  const GuideStep step = PlayerDataMgr::GetCurGuideRate();
+  switch (step) {
+  case GuideStep::FirstSigninGame:
+  case GuideStep::FirstSigninGame_2:
+  case GuideStep::FirstSigninGame_3:
+    return Arrange(false, false, false);
+  case GuideStep::Build_lieren:
+  case GuideStep::Build_ShiTang:
+  case GuideStep::Build_NongTian:
+  case GuideStep::Guide_Task:
+    return Arrange(true, step == GuideStep::Guide_Task, false);
+  default:
+    return;
+  }
+}
+
+void UIMain::Arrange(bool dock, bool signal, bool others) {
+  Down_Obj->SetActive(dock);
+  pop_obj->SetActive(signal);
+  for (const Ref<SceneObject>& other : {Adv_Obj, regularAdv_obj, _signObj}) other->SetActive(others);
+  for (const Ref<Button>& other : {AddPop_btn, Btn01_btn, Store_btn, m_TaskPanelBtn}) other->Object().SetActive(others);
+  const bool sails = PlayerDataMgr::CheckGuideRate(GuideStep::guide_hole) || PlayerDataMgr::CurChapterID() > 1;
+  Chapter_btn->Object().SetActive(others && sails);
+}
+
+} // namespace Orbek
