@@ -7,6 +7,7 @@
 #include "engine/platform/device.h"
 #include "engine/platform/folder_lock.h"
 #include "engine/platform/unbiased_clock.h"
+#include "engine/render/unseen.h"
 #include <charconv>
 #include <chrono>
 #include <cstdio>
@@ -158,7 +159,7 @@ App::App(const AppOptions& options)
   Play(options.script);
 }
 
-App::~App() = default;
+App::~App() { frameUnseen = false; }
 
 void App::Command(std::string name, std::function<void(const std::string&)> run) { commands_[name] = std::move(run); }
 
@@ -204,10 +205,16 @@ bool App::Frame() {
     passed = frames_ == 0 ? SimulatedFrame : now - lastFrame_;
     lastFrame_ = now;
   }
+  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && shots_.empty();
   world_.Frame(passed);
   ++frames_;
-  if (window_) {
-    for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
+  if (window_ && !frameUnseen) {
+    // What nobody has looked at moves again once it has been drawn.
+    constexpr int UntilAllMoves = 3;
+    if (!shots_.empty() && ++drawn_ == UntilAllMoves) {
+      for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
+      drawn_ = 0;
+    }
     window_->Show();
   }
   if (options_.way == AppOptions::Way::Window)

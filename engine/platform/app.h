@@ -66,6 +66,7 @@ private:
   std::function<bool()> busy_; // the running command, until it returns false
   double waitUntil_ = 0, lastFrame_ = 0;
   int64_t frames_ = 0;
+  int drawn_ = 0; // frames for the present pictures
   bool failed_ = false;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/input/input.h"
+#include "engine/render/unseen.h"
 #include "engine/render/world_renderer.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/walk.h"
@@ -131,6 +132,7 @@ struct Drawer {
 } // namespace
 
 void Interface::Draw() {
+  if (frameUnseen) return;
   Painter& painter = Use<Painter>();
   const vec2 pixels = Use<Input>().ScreenSize();
   for (Canvas* canvas : Canvases()) {

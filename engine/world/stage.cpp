@@ -1,5 +1,6 @@
 #include "engine/world/stage.h"
 #include "engine/render/noise.h"
+#include "engine/render/unseen.h"
 #include "engine/world/camera.h"
 #include "engine/world/draw_once.h"
 #include "engine/world/ground.h"
@@ -35,7 +36,7 @@ void Stage::GroundChanged() {
 
 void Stage::OnStep(Step) {
   const Ref<Camera> camera = Camera::Main();
-  if (camera && gl::Ready()) {
+  if (camera && gl::Ready() && !frameUnseen) {
     time_ = float(World::Get().clock.Now());
     flicker_ = 1 + .06f * std::sin(time_ * 9) + .05f * std::sin(time_ * 14.3f + 1);
     const MainLight* sun = mainLights.Last();

@@ -1,6 +1,7 @@
 #include "game/buildings/build_info_base.h"
 #include "engine/core/rounding.h"
 #include "engine/motion/tween.h"
+#include "game/buildings/build_part.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_entry.h"
 #include "game/framework/game_event_system.h"
@@ -41,14 +42,19 @@ void BuildInfoBase::OnStart() {
 void BuildInfoBase::OnFrame() {
   OnUpdate();
   if (!m_BuildIsRun()) return;
+  const float passed = InWorld().clock.Delta();
   OnBuildUpData();
-  tint_.Step(InWorld().clock.Delta());
+  for (BuildPart* part : parts_) part->OnWork(passed);
+  tint_.Step(passed);
   FroZenUpData();
 }
 
 void BuildInfoBase::SetData(BuildingBase& owner) {
   g_IsDestory = false;
   m_BuildingBase = &owner;
+  parts_.clear();
+  for (auto& component : Object().Components())
+    if (auto* part = dynamic_cast<BuildPart*>(component.get())) parts_.push_back(part);
   if (g_SaveData()) {
     OnCreatSave();
     ShowFire(IsFire());
@@ -67,10 +73,16 @@ void BuildInfoBase::OnCreatSave() {
 }
 void BuildInfoBase::OnCreatComplete() {
   ShowModel();
+  for (BuildPart* part : parts_) part->OnRun();
   if (!m_BuildingBase->m_isDefault) MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
+}
+void BuildInfoBase::OnAiInitComplete() {
+  if (m_BuildIsRun())
+    for (BuildPart* part : parts_) part->OnRun();
 }
 void BuildInfoBase::OnLevelUpComplete() {
   ShowModel();
+  for (BuildPart* part : parts_) part->OnPlace();
   MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
 }
 
@@ -80,6 +92,7 @@ void BuildInfoBase::OnDestory() {
   for (int left = g_CurrMonkeyNum(); left > 0; --left) ReomveMonskey();
   FreeHelpers();
   ShowFire(false);
+  for (BuildPart* part : parts_) part->OnEnd();
   m_BuildingBase = nullptr;
   auto& pool = PoolMgr::Ins();
   pool.Despawn(pool.Spwan("BuildDestoryEff", nullptr, Where().Position()), 3);
@@ -120,6 +133,7 @@ void BuildInfoBase::OnStartMoveBuild() {
 }
 void BuildInfoBase::OnCompleteMoveBuild() {
   tint_.Stop();
+  for (BuildPart* part : parts_) part->OnPlace();
   if (SceneObject* obstacles = g_ObParent()) Tween(*this).Scale(*obstacles, 1, 0.2f).From(0).Ease(Ease::Linear);
 }
 
@@ -228,6 +242,23 @@ void BuildInfoBase::FreeHelpers() {
     if (villager) villager->OnRemoveBuild();
 }
 
-void BuildInfoBase::MsgAIBuildEnter(AIFSMControl& villager) { villager.AddMode(AIMode_Type::buildMode); }
+void BuildInfoBase::OnAddGarrAI(AIFSMControl& villager) {
+  for (BuildPart* part : parts_) part->OnJoin(villager);
+}
+void BuildInfoBase::MsgAIBuildEnter(AIFSMControl& villager) {
+  villager.AddMode(AIMode_Type::buildMode);
+  for (BuildPart* part : parts_) part->OnEnter(villager);
+}
+void BuildInfoBase::MsgAIBuildOuit(AIFSMControl& villager, bool isHave, std::function<void()> mOuit, RestType need) {
+  if (!isHave) return;
+  for (BuildPart* part : parts_)
+    if (part->OnLeave(villager, need, mOuit)) return;
+}
+void BuildInfoBase::OnRemoveGarrAI(AIFSMControl& villager) {
+  for (BuildPart* part : parts_) part->OnGone(villager);
+}
+void BuildInfoBase::MsgAIBuildDeath(AIFSMControl& villager) {
+  for (BuildPart* part : parts_) part->OnGone(villager);
+}
 
 } // namespace Orbek

@@ -11,6 +11,7 @@ namespace Orbek {
 
 class AIFSMControl;
 class BuildingBase;
+class BuildPart;
 enum class RestType : int;
 
 // What raiders may strike.
@@ -90,7 +91,7 @@ public:
   virtual void OnCreatStart() { OnCreatSave(); } // and has found one
   virtual void OnCreatSave();                    // it has a record
   virtual void OnCreatComplete();
-  virtual void OnAiInitComplete() {} // the chapter's villagers are in place
+  virtual void OnAiInitComplete(); // the chapter's villagers are in place
   virtual void OnLevelUpStart() {}
   virtual void OnLevelUpComplete();
   virtual void OnDestory();
@@ -115,19 +116,19 @@ public:
   void RecoverMonkey(); // those who left when it burned
   virtual void OnBuildFire();
   virtual void OnBuildFireRecover() { RecoverMonkey(); }
-  virtual void OnAddGarrAI(AIFSMControl&) {}
-  virtual void OnRemoveGarrAI(AIFSMControl&) {}
+  virtual void OnAddGarrAI(AIFSMControl&);
+  virtual void OnRemoveGarrAI(AIFSMControl&);
   virtual void OnAddHelpAI(AIFSMControl&) {}
   virtual void OnRemoveHelpAI(AIFSMControl&) {}
   virtual void MsgAIBuildEnter(AIFSMControl&);
-  virtual void MsgAIBuildOuit(AIFSMControl&, bool /*isHave*/, std::function<void()> /*mOuit*/, RestType) {}
-  virtual void MsgAIBuildDeath(AIFSMControl&) {}
+  // He needs something, and there is a place for it (isHave): mOuit lets him go.
+  virtual void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType);
+  virtual void MsgAIBuildDeath(AIFSMControl&);
   virtual int g_MonskeyAttAdd() const { return 0; }
   virtual int g_NPCMonskeyAttAdd() const { return 0; }
   virtual int g_CurrBagCapicityAdd() const { return 0; }
   virtual float g_RecoverTime() const { return 0; }
   virtual float g_RecoverNum() const { return 0; }
-  virtual float GetWorktTime() const { return 10000; }
 
   void OnCreate() override;
   void OnStart() override;
@@ -141,6 +142,7 @@ private:
   void ShowFire(bool show);
   void FreeHelpers();
   Ref<BuildingBase> m_BuildingBase;
+  std::vector<BuildPart*> parts_; // what stands beside it, as long as it does
 };
 
 } // namespace Orbek

@@ -12,6 +12,11 @@ struct CardData {
   int Debris = 0; // fragments held
   int StarLv = 1;
   float hp = 0, atk = 0, sp = 0, def = 0; // what the weapon adds, as last counted
+  // What it adds to its building, mostly a share: 0.15.
+  float GetSkAdd() const {
+    const CardLevel* row = FindCardLevel(id, lv);
+    return row ? row->CardAdd : 1;
+  }
   FIELDS(id, lv, skill_lv, equip_lv, Debris, StarLv, hp, atk, sp, def)
 };
 

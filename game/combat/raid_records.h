@@ -33,8 +33,9 @@ struct SeaRoverSave {
   int atkCount = 0;                     // the raid's strength, as shown
   int intervalDay = 1;                  // until the next one
   int mapPieceCount = 0;                // fragments of boxes that nobody took: the next box has them
+  int duskDay = -1;                     // the last day that was counted off `intervalDay`
   FIELDS(invadeState, curCreateCount, maxMonsterCount, curPos_x, curPos_Z, goPortIndex, downTime, downTime_max,
-         InvadeBoNum, isWin, enemyCount, atkCount, intervalDay, mapPieceCount)
+         InvadeBoNum, isWin, enemyCount, atkCount, intervalDay, mapPieceCount, duskDay)
 
   static SeaRoverSave New(); // with the countdown of the first wave
 };

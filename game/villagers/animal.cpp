@@ -14,6 +14,11 @@ void Animal::IsStart(vec3 pos) {
   Where().SetEuler({0, lookRandom.Float(0, 360), 0});
 }
 
+bool Animal::IsInjuredDT(float attack, bool) {
+  if (hp > 0 && (hp -= attack) <= 0) Death();
+  return hp <= 0;
+}
+
 void Animal::Death() {
   hp = 0;
   GlobalFunction::_RemoveAnimal(*this);

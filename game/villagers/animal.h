@@ -15,6 +15,7 @@ public:
   bool counted = false;    // in the saved number of its kind
 
   void IsStart(vec3 pos);
+  bool IsInjuredDT(float attack, bool crit); // from afar: it doesn't know from whom
   void Death();
 };
 

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace ember {
+
+// Nobody looks at this frame, as between two pictures of a script: it needn't be drawn.
+inline bool frameUnseen = false;
+
+} // namespace ember

@@ -1,0 +1,241 @@
+#include "game/combat/monster_ai_invade.h"
+#include "engine/core/random.h"
+#include "engine/core/rounding.h"
+#include "engine/core/timers.h"
+#include "engine/physics/physics.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/monster_bullet.h"
+#include "game/combat/monster_controller.h"
+#include "game/combat/soldier_ai.h"
+#include "game/framework/pool_mgr.h"
+#include "game/scene/gm_wall.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+
+namespace Orbek {
+COMPONENT(MonsterAi_Invade)
+
+// ---- states beside chasing and attacking ----
+
+struct MonsterAi_Invade::Hurt : StateTemplate<MonsterAi_Invade> { // his shield is gone
+  using StateTemplate::StateTemplate;
+  void OnEnter() override {
+    owner.Stand();
+    owner.Play("wounded");
+    seconds = 1; // the clip ends it earlier
+  }
+  void OnStay() override {
+    if ((seconds -= World::Get().clock.Delta()) <= 0) owner.ChangeState(EAiState::Ai_Chase);
+  }
+  float seconds = 0;
+};
+struct MonsterAi_Invade::Hail : StateTemplate<MonsterAi_Invade> {
+  using StateTemplate::StateTemplate;
+  void OnEnter() override {
+    owner.Stand();
+    owner.Play("hail");
+    seconds = ruleRandom.Float(1, 2.5f);
+  }
+  void OnStay() override {
+    if ((seconds -= World::Get().clock.Delta()) <= 0) owner.MonsterReturn();
+  }
+  float seconds = 0;
+};
+struct MonsterAi_Invade::Return : StateTemplate<MonsterAi_Invade> {
+  using StateTemplate::StateTemplate;
+  void OnEnter() override { owner.Play("run"); }
+  void OnStay() override {
+    owner.Walk(owner.AiInfo.runSpeed, owner._Target.pathEndpos);
+    if (glm::distance(owner.Where().Position(), owner._Target.pathEndpos) > 0.5f) return;
+    MonsterController::Ins().Puff(owner.Where().Position());
+    owner.DespawnThis(false);
+  }
+};
+
+void MonsterAi_Invade::Init(std::shared_ptr<MonsterSave> save, const MonsterInvasion_PropertyBase& wave) {
+  monsterSave = std::move(save);
+  wave_ = &wave;
+  row_ = &Monsters_DataGetter::GetDataByID(monsterSave->ID);
+  AiInfo = {.aiStype = AiStype::monster,
+            .beginAttackRange = row_->AttackRange,
+            .attackCD = row_->attackCD,
+            .attackSpeed = row_->attackSpeed,
+            .walkSpeed = row_->walkSpeed * wave.speedRote,
+            .runSpeed = (monsterSave->Shield ? row_->shieldSpeed : row_->runSpeed) * wave.speedRote,
+            .MaxHp = monsterSave->maxHp,
+            .curHp = monsterSave->maxHp,
+            .damage = row_->damage * wave.DamageRote};
+  if (monsterSave->Shield) AiInfo.curHp = shield_ = Truncate(wave.HPRote * float(row_->MT));
+  monsterSave->curHp = AiInfo.curHp;
+  monsterSave->invadeState = InvadeState_monster::beginInvade;
+  Where().SetPosition({monsterSave->m_CreatPosX, 0, monsterSave->m_CreatPosZ});
+  Where().SetLocalScale(MonkeySize * row_->size);
+  Get<Model>()->SetModel(row_->ModelName);
+
+  AddFight();
+  machine_.AddState<Hurt>(EAiState::Ai_Wounded, *this);
+  machine_.AddState<Hail>(EAiState::InvadeOver_Hail, *this);
+  machine_.AddState<Return>(EAiState::Ai_Return, *this);
+  begin = true;
+  machine_.Begin(EAiState::Ai_Chase);
+}
+
+// ---- whom to go for ----
+
+void MonsterAi_Invade::CheckInvadeTarget() {
+  if (!PlayerDataMgr::IsInvade() || !ISCombat()) return;
+  auto& all = MonsterController::Ins();
+  soldiers_.Step(all._allSoldier(), [&](SoldierAi& soldier) {
+    return soldier.begin && glm::distance(soldier.Where().Position(), Where().Position()) <= AiInfo.beginAttackRange;
+  });
+  if (_Target.attackerObj == AttackerObj::soldier) {
+    if (_Target.Target_Ai && _Target.Target_Ai->begin && soldiers_.Knows(static_cast<SoldierAi&>(*_Target.Target_Ai)))
+      return;
+    DropTarget();
+  }
+  for (auto& soldier : soldiers_.Known())
+    if (soldier && all.Attackers(*soldier) < Const_DataGetter::Data().AttackRodierMaxCount)
+      return SetTarget(*soldier, AttackerObj::soldier);
+
+  const GMWall& wall = GMWall::Ins();
+  if (wall.gateHp > 0) {
+    if (_Target.attackerObj == AttackerObj::door && _Target.target) return;
+    SceneObject& place = *ruleRandom.Pick(wall.AtkTargetArr);
+    return SetTarget(&place, AttackerObj::door, place.transform.Position());
+  }
+  const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+  if (!lighthouse || lighthouse->g_CurrHP() <= 0) {
+    DropTarget();
+    return all.CheckInvadeOver();
+  }
+  if (_Target.attackerObj != AttackerObj::build || !_Target.target)
+    SetTarget(&lighthouse->Object(), AttackerObj::build, lighthouse->GetMinimumGrid_rand());
+}
+
+bool MonsterAi_Invade::EndsChase() {
+  if (PlayerDataMgr::IsInvade()) return false;
+  InvadeOver_Hail();
+  return true;
+}
+
+void MonsterAi_Invade::InvadeOver_Hail() {
+  DropTarget();
+  ChangeState(EAiState::InvadeOver_Hail);
+}
+void MonsterAi_Invade::MonsterReturn() {
+  slowness_.clear();
+  auto& all = MonsterController::Ins();
+  const auto places = all.createPosList();
+  if (!all.doorIsHaveHp || places.empty()) { // they have what they came for
+    all.Puff(Where().Position());
+    return DespawnThis(false);
+  }
+  SceneObject& place = *places[size_t(ruleRandom.Int(0, int(places.size())))];
+  SetTarget(&place, AttackerObj::None, place.transform.Position());
+  ChangeState(EAiState::Ai_Return);
+}
+
+// ---- striking ----
+
+void MonsterAi_Invade::AttackTargetEvent() {
+  const bool there = _Target.attackerObj == AttackerObj::soldier ? _Target.Target_Ai && _Target.Target_Ai->begin
+                     : _Target.attackerObj == AttackerObj::door  ? GMWall::Ins().gateHp > 0
+                                                                 : bool(_Target.target);
+  if (!there || !PlayerDataMgr::IsInvade()) {
+    DropTarget();
+    return ChangeState(EAiState::Ai_Chase);
+  }
+  const Blow blow{_Target, Truncate(AiInfo.damage), Truncate(float(row_->buildHit) * wave_->buildHitRote)};
+  const float away = glm::distance(Where().Position(), _Target.target->transform.Position());
+  if (row_->RangedAtk == 0 || away <= 0.5f) return blow.Land(Object());
+  if (auto* shot = PoolMgr::Ins().Spawn<MonsterBullet>(row_->bulletName, nullptr, Where().ToWorld({0, 0.6f, 0.3f})))
+    shot->OnInit(blow, *row_);
+}
+
+void Blow::Land(SceneObject& by) const {
+  if (at.attackerObj == AttackerObj::soldier) {
+    if (at.Target_Ai) at.Target_Ai->Wounded(by, damage, false);
+  } else if (at.attackerObj == AttackerObj::door) {
+    if (GMWall::Ins().gateHp > 0) GMWall::Ins().Injured(buildHit);
+  } else if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild; lighthouse && lighthouse->g_CurrHP() > 0)
+    lighthouse->m_BuildInfoBase->LeesenHP(buildHit);
+}
+
+void MonsterAi_Invade::OnClipEvent(const std::string& event) {
+  MonsterBase::OnClipEvent(event);
+  if (!begin) return;
+  if (event == "WoundedAnimationEnd" && AiState() == EAiState::Ai_Wounded) ChangeState(EAiState::Ai_Chase);
+  if (event == "BeginAttackEff" && _Target.target)
+    PoolMgr::Ins().Spwan(row_->hitEffName, MonsterController::Ins()._effParent.get(), Where().ToWorld({0, 0.7f, 0.7f}));
+}
+
+// ---- being struck ----
+
+bool MonsterAi_Invade::Wounded(SceneObject& by, int hit, bool crit) {
+  if (!PlayerDataMgr::IsInvade() || AiState() == EAiState::Ai_Return) return false;
+  if (!begin) return true;
+  hit = std::max(0, hit);
+  AiInfo.curHp -= hit;
+  if (AiInfo.curHp <= 0 && monsterSave->Shield) BreakShield();
+  monsterSave->curHp = AiInfo.curHp;
+  ShowHit(hit, crit, std::max(0, AiInfo.curHp), monsterSave->Shield ? shield_ : AiInfo.MaxHp);
+  if (AiInfo.curHp <= 0) {
+    monsterSave->isDeath = true;
+    DespawnThis(true);
+    return true;
+  }
+  Flash();
+  const vec3 way = Normalised(Where().Position() - by.transform.Position());
+  if (row_->IsRepel == 1 && _Target.target && !InReach()) Get<Body>()->AddForce({100 * way.x, 0, 100 * way.z});
+  return false;
+}
+
+void MonsterAi_Invade::BreakShield() {
+  AiInfo.curHp += AiInfo.MaxHp; // a strong blow goes through
+  monsterSave->Shield = false;
+  AiInfo.runSpeed = row_->runSpeed * wave_->speedRote;
+  PoolMgr::Ins().Spwan("haidao-podun", MonsterController::Ins()._effParent.get(), hitPos->transform.Position());
+  Get<Model>()->ShowParts("shield", false);
+  BreakOff();
+  ChangeState(EAiState::Ai_Wounded);
+}
+
+void MonsterAi_Invade::SlowDown(SceneObject& by, float percent, float seconds) {
+  const auto known = std::ranges::find_if(slowness_, [&](auto& one) { return one.by == &by; });
+  const Slowness now{&by, std::min(percent * 0.01f, 0.9f), seconds};
+  if (known == slowness_.end()) slowness_.push_back(now);
+  else *known = now;
+}
+
+void MonsterAi_Invade::OnFrame() {
+  if (!begin) return;
+  const vec3 here = Where().Position();
+  monsterSave->m_CreatPosX = here.x;
+  monsterSave->m_CreatPosZ = here.z;
+  slow_ = 0;
+  std::erase_if(slowness_, [&](Slowness& one) {
+    if ((one.seconds -= InWorld().clock.Delta()) <= 0) return true;
+    slow_ = std::max(slow_, one.part);
+    return false;
+  });
+  MonsterBase::OnFrame();
+}
+
+// What is left of him lies there for a moment.
+void MonsterAi_Invade::DespawnThis(bool isdeath) {
+  begin = false;
+  if (bar_) bar_->Death();
+  MonsterController::Ins().MonsterDeath(*this, isdeath);
+  auto& pool = PoolMgr::Ins();
+  if (!isdeath) return pool.Despawn(&Object());
+  agent_->SetEnabled(false);
+  Get<Collider>()->SetEnabled(false);
+  Play("death");
+  pool.Despawn(&Object(), 1.1f, [at = Where().Position()] {
+    if (auto* all = MonsterController::InsIfAny()) all->Puff(at);
+  });
+}
+
+} // namespace Orbek

@@ -1,0 +1,150 @@
+#include "game/combat/monster_base.h"
+#include "engine/core/timers.h"
+#include "game/combat/monster_controller.h"
+#include "game/framework/pool_mgr.h"
+#include "game/villagers/animal.h"
+
+namespace Orbek {
+
+namespace {
+constexpr float Near = 0.5f; // this close to where it wanted to stand it strikes, whatever its reach
+}
+
+// ---- states ----
+
+struct MonsterBase::Chase : StateTemplate<MonsterBase> {
+  using StateTemplate::StateTemplate;
+  void OnEnter() override {
+    owner.Play("run");
+    seconds = 0;
+    from = owner.Where().Position();
+  }
+  void OnStay() override {
+    if (owner.EndsChase() || !owner._Target.target) return;
+    if (owner.InReach()) return owner.ChangeState(EAiState::Ai_Attack_Begin);
+    owner.Walk(owner.AiInfo.runSpeed, owner._Target.pathEndpos);
+    if ((seconds += World::Get().clock.Delta()) <= 3) return;
+    const vec3 now = owner.Where().Position();
+    if (glm::distance(now, from) < 0.3f) { // somebody stands in the way: another place may be free
+      LogInfo("这怪在这卡住了吧, 换个地方吧");
+      owner.DropTarget();
+      owner.agent_->ClearPath();
+    }
+    seconds = 0;
+    from = now;
+  }
+  float seconds = 0;
+  vec3 from{0};
+};
+
+struct MonsterBase::Attack : StateTemplate<MonsterBase> {
+  using StateTemplate::StateTemplate;
+  void OnEnter() override {
+    owner.swing_ = 0;
+    owner.Stand();
+  }
+  void OnStay() override {
+    if (owner._Target.target) owner.Where().LookAtLevel(owner._Target.target->transform.Position());
+    if (owner.swing_ > 0) {
+      owner.swing_ -= World::Get().clock.Delta();
+    } else if (!owner.InReach()) {
+      owner.DropTarget();
+      owner.ChangeState(EAiState::Ai_Chase);
+    } else if (owner.rest_ >= owner.AiInfo.attackCD) owner.Swing();
+  }
+};
+
+void MonsterBase::AddFight() {
+  machine_.AddState<Chase>(EAiState::Ai_Chase, *this);
+  machine_.AddState<Attack>(EAiState::Ai_Attack_Begin, *this);
+}
+
+void MonsterBase::Swing() {
+  Play("attack", AiInfo.attackSpeed);
+  swing_ = clips_->Of("attack").Length() / AiInfo.attackSpeed + 1; // its last event ends it earlier
+}
+void MonsterBase::BreakOff() {
+  swing_ = 0;
+  rest_ = 100;
+}
+
+void MonsterBase::OnClipEvent(const std::string& event) {
+  if (!begin || AiState() != EAiState::Ai_Attack_Begin) return;
+  if (event == "AttackTargetEvent") AttackTargetEvent();
+  else if (event == "AttackOver") {
+    swing_ = rest_ = 0;
+    Play("idle");
+  }
+}
+
+// ---- targets ----
+
+void MonsterBase::SetTarget(SceneObject* target, AttackerObj kind, vec3 from) {
+  _Target = {target, kind, {}, {}, Use<Navigation>().Nearest(from, 2).value_or(from)};
+}
+void MonsterBase::SetTarget(MonsterBase& unit, AttackerObj kind) {
+  _Target = {&unit.Object(), kind, &unit, {}, unit.Where().Position()};
+}
+void MonsterBase::SetTarget(Animal& animal) {
+  _Target = {&animal.Object(), AttackerObj::animal, {}, &animal, animal.Where().Position()};
+}
+
+bool MonsterBase::InReach() const {
+  const vec3 here = Where().Position();
+  const auto& target = _Target.target;
+  return target && target->Active() &&
+         (glm::distance(here, target->transform.Position()) <= AiInfo.beginAttackRange ||
+          glm::distance(here, _Target.pathEndpos) <= Near);
+}
+
+// ---- body ----
+
+void MonsterBase::OnCreate() {
+  agent_ = Get<Agent>();
+  clips_ = Get<ClipPlayer>();
+}
+void MonsterBase::OnDestroy() {
+  if (auto* pool = bar_ ? PoolMgr::InsIfAny() : nullptr) pool->Despawn(&bar_->Object());
+}
+
+void MonsterBase::Play(std::string_view clip, float speed) {
+  if (!clips_) return;
+  clips_->Of(clip).speed = speed;
+  clips_->CrossFade(clip, 0.12f);
+}
+void MonsterBase::Walk(float speed, vec3 to) {
+  agent_->speed = speed * (1 - slow_);
+  const bool under = agent_->HasPath() || agent_->PathPending();
+  if (!under || glm::distance(agent_->Destination(), to) > Near) agent_->SetDestination(to);
+}
+void MonsterBase::Stand() {
+  if (agent_) agent_->ClearPath();
+  Play("idle");
+}
+
+void MonsterBase::ShowHit(int hit, bool crit, int hp, int max) {
+  auto& all = MonsterController::Ins();
+  if (!bar_) bar_ = all.MakeBar(*this);
+  if (bar_) bar_->OnShow(hp, max, hitPos.get());
+  all.CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);
+}
+
+// White for a blink.
+void MonsterBase::Flash() {
+  Material& look = Get<Model>()->OwnMaterial();
+  look.Set("_change_a", vec4(1));
+  look.Set("_color_change2", 1.f);
+  After(*this, 0.07, [this] { Get<Model>()->OwnMaterial().Set("_color_change2", 0.f); });
+}
+
+void MonsterBase::OnFrame() {
+  if (!begin) return;
+  rest_ += InWorld().clock.Delta();
+  CheckInvadeTarget();
+  if (_Target.Target_Ai || _Target.Target_animal) _Target.pathEndpos = _Target.target->transform.Position(); // it moves
+}
+void MonsterBase::OnLate() {
+  if (begin && !machine_.Due()) machine_.Update();
+}
+
+} // namespace Orbek

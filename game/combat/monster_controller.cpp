@@ -1,0 +1,178 @@
+#include "game/combat/monster_controller.h"
+#include "engine/nav/nav.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/monster_ai_invade.h"
+#include "game/combat/monster_box_award.h"
+#include "game/combat/sea_rover.h"
+#include "game/combat/soldier_ai.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/pool_mgr.h"
+#include "game/scene/gm_wall.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
+
+namespace Orbek {
+COMPONENT(MonsterController)
+
+using State = InvadeState_SeaRover;
+
+void MonsterController::OnStart() {
+  BuildingMgr::OnBuildHurt.Listen(*this, [this](BuildingBase& building, int lost) {
+    CreateWoundNum(*building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
+  });
+  if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) {
+    Init();
+    GameMgr::Ins().gameBegin = true;
+  }
+}
+
+// In the first chapter it must have grown, too.
+bool MonsterController::MayCome() {
+  const auto& unlock = Const_DataGetter::Data().UnlockInvade;
+  const BuildingMgr& buildings = BuildingMgr::Ins();
+  return unlock.size() > 1 && buildings.GetBuildNum(unlock[0]) > 0 &&
+         (PlayerDataMgr::CurChapterID() > 1 || buildings.GetBuildLv(unlock[0], unlock[1]));
+}
+
+void MonsterController::Init() {
+  if (std::exchange(begun_, true)) return;
+  // A raid that was on when the player left is over. One that was announced still comes.
+  SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  if (raid.invadeState == State::InvadeOver_outPort) PlayerDataMgr::SetMonsterInbreak(false, vec3(0));
+  PlayerDataMgr::GetMonsterList().clear();
+  if (!MayCome() || !GMData::Data().mDayData.isDayOrNight || raid.intervalDay >= 1) raid.invadeState = State::toDay;
+  if (SceneObject* ship = AssetMgr::Ins().LoadGameobj("searover")) seaRover = ship->Get<SeaRover>();
+  if (seaRover) seaRover->OnInit();
+  for (const auto& box : PlayerDataMgr::GetMonsterAwardBox()) MonsterBoxAward::Show(box);
+}
+
+MonsterController::Places MonsterController::createPosList() const {
+  const int levels = createPos ? createPos->ChildCount() : 0;
+  if (levels == 0) return {};
+  const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+  return createPos->Child(std::clamp(lighthouse ? lighthouse->g_BuildLevel() : 1, 1, levels) - 1)->Children();
+}
+
+// ---- a raid ----
+
+void MonsterController::BeginInvade_init() {
+  const auto late = MonsterAiList; // somebody may still be on his way home
+  for (const auto& raider : late)
+    if (raider) raider->DespawnThis(false);
+  PlayerDataMgr::GetMonsterList().clear();
+  doorIsHaveHp = true;
+  GMWall::Ins().InvasionIsStart();
+  PlayerDataMgr::SetMonsterInbreak(true, seaRover->Where().Position());
+  GameEventSystem::OnStartInvade();
+  GameEventSystem::OnNeedChanageBuildFunction();
+}
+
+void MonsterController::CheckInvadeOver() {
+  if (PlayerDataMgr::GetInvadeState() == State::beginInvade) InvadeOver(true);
+}
+
+void MonsterController::InvadeOver(bool monsterWin) {
+  seaRover->InvadeOver(monsterWin);
+  const auto raiders = MonsterAiList;
+  for (const auto& raider : raiders)
+    if (raider) raider->InvadeOver_Hail();
+  Recover();
+}
+
+void MonsterController::BreakOff() {
+  seaRover->GiveUp();
+  const auto raiders = MonsterAiList;
+  for (const auto& raider : raiders)
+    if (!raider) continue;
+    else if (doorIsHaveHp) raider->MonsterReturn();
+    else raider->InvadeOver_Hail(); // they got in, at least
+  Recover();
+}
+
+// The village mends what was struck. What burns must be put out first.
+void MonsterController::Recover() {
+  GMWall::Ins().InvasionIsComplete();
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+    if (building && building->m_BuildComplete() && !building->m_BuildInfoBase->IsFire() &&
+        building->g_CurrHP() < building->g_MaxHP())
+      building->m_BuildInfoBase->AddHP(building->g_MaxHP());
+  GameEventSystem::OnEndInvade();
+  GameEventSystem::OnNeedChanageBuildFunction();
+}
+
+bool MonsterController::CheckMonsterAllOnBridge() {
+  if (PlayerDataMgr::GetInvadeState() != State::waitMReturn) return false;
+  return PlayerDataMgr::CurChapterID() > 2 || !checkPos_bridge ||
+         std::ranges::none_of(MonsterAiList, [&](auto& raider) {
+           return raider && raider->Where().Position().z > checkPos_bridge->transform.Position().z;
+         });
+}
+
+// ---- who is there ----
+
+MonsterAi_Invade* MonsterController::CreateMonster(std::shared_ptr<MonsterSave> save) {
+  auto* raider = PoolMgr::Ins().Spawn<MonsterAi_Invade>("Monster_Invade", _monsterParent.get());
+  if (!raider) return nullptr;
+  MonsterAiList.push_back(raider);
+  raider->Init(std::move(save), PlayerDataMgr::GetCurMonsterInvasion());
+  return raider;
+}
+
+void MonsterController::MonsterDeath(MonsterAi_Invade& monster, bool isDea) {
+  std::erase_if(MonsterAiList, [&](auto& one) { return !one || one == &monster; });
+  std::erase(PlayerDataMgr::GetMonsterList(), monster.monsterSave);
+  if (!isDea) return;
+  const int kind = monster.monsterSave->ID;
+  OnMonsterKilled(kind);
+  SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  int* left = raid.enemyCount.Find(kind);
+  if (!left || *left <= 0) return;
+  --*left;
+  if (std::ranges::all_of(raid.enemyCount, [](auto& entry) { return entry.second <= 0; }))
+    MonsterBoxAward::Drop(monster.Where().Position());
+}
+
+void MonsterController::AddSoldier(SoldierAi& soldier) { allSoldier.push_back(&soldier); }
+void MonsterController::RemoveSoldier(SoldierAi& soldier) {
+  std::erase_if(allSoldier, [&](auto& one) { return !one || one == &soldier; });
+}
+
+int MonsterController::Attackers(const MonsterBase& of) const {
+  return int(
+      std::ranges::count_if(MonsterAiList, [&](auto& raider) { return raider && raider->_Target.Target_Ai == &of; }));
+}
+
+const std::vector<Ref<Animal>>& MonsterController::Animals() {
+  const int64_t now = InWorld().clock.Frame();
+  if (std::exchange(animalsOf_, now) != now) animals_ = GlobalFunction::AnimalsList();
+  return animals_;
+}
+
+// ---- for whoever fights ----
+
+void MonsterController::Puff(vec3 at) { PoolMgr::Ins().Spwan("hd_death", _effParent.get(), at); }
+
+MonsterHpUI* MonsterController::MakeBar(MonsterBase& of) {
+  const char* look = of.AiInfo.aiStype == AiStype::monster ? "monsterHpUI" : "SoldierHpUI";
+  return PoolMgr::Ins().Spawn<MonsterHpUI>(look, MapCWMgr::Ins().Animal_Hp_Tran.get(), of.Where().Position());
+}
+
+void MonsterController::CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit) {
+  const vec3 at = pos.transform.Position() + vec3(0, type == AiStype::Dog ? 1 : 0, 0);
+  if (auto* text = PoolMgr::Ins().Spawn<WoundedText>("WoundedText", &MapCWMgr::Ins().Object(), at))
+    text->SetText(type, std::to_string(num), crit);
+}
+
+bool MonsterController::CheckPointOnNavArea(vec3 center, vec3& result, float maxDis) {
+  const auto found = Use<Navigation>().Nearest(center, maxDis);
+  result = found.value_or(center);
+  return found.has_value();
+}
+
+} // namespace Orbek

@@ -1,0 +1,78 @@
+// All that fights on the island hangs here: who is there, who has fallen, where a raid comes from and how it ends.
+#pragma once
+#include "engine/core/event.h"
+#include "game/framework/singleton.h"
+#include "game/scene/unit_bars.h"
+
+namespace Orbek {
+
+class Animal;
+class Dog;
+class MonsterAi_Invade;
+class MonsterBase;
+struct MonsterSave;
+class SeaRover;
+class SoldierAi;
+
+class MonsterController : public Singleton<MonsterController> {
+public:
+  using Places = std::vector<Ref<SceneObject>>;
+  // ---- the scene's ----
+  Places RoverGoPortPath, ExitPath; // of the ship
+  Places goAshore_path;             // from the ship to the gate
+  Ref<SceneObject> createPos;       // a child for each level of the lighthouse; its children are where raiders land
+  Ref<SceneObject> monsterReturnPath, _monsterLookAt, _effParent, _monsterParent, _soldierParent, checkPos_bridge;
+  FIELDS(RoverGoPortPath, ExitPath, goAshore_path, createPos, monsterReturnPath, _monsterLookAt, _effParent,
+         _monsterParent, _soldierParent, checkPos_bridge)
+
+  // Raids may come. Once a scene, when the guide allows it.
+  void Init();
+  static bool MayCome(); // what draws them stands
+  Ref<SeaRover> seaRover;
+  bool doorIsHaveHp = true;     // the gate stands
+  Places createPosList() const; // at this level of the lighthouse
+
+  // ---- a raid ----
+  void BeginInvade_init();
+  void CheckInvadeOver(); // a raider finds nothing more to strike
+  void InvadeOver(bool monsterWin);
+  // Ends without winner: the day has broken.
+  void BreakOff();
+  bool CheckMonsterAllOnBridge(); // they have won, and all of them are on their way home
+
+  // ---- who is there ----
+  const std::vector<Ref<MonsterAi_Invade>>& _monsterAiList() const { return MonsterAiList; }
+  const std::vector<Ref<SoldierAi>>& _allSoldier() const { return allSoldier; }
+  const std::vector<Ref<Animal>>& Animals(); // all wild ones
+  int Attackers(const MonsterBase& of) const;
+  MonsterAi_Invade* CreateMonster(std::shared_ptr<MonsterSave> save);
+  void MonsterDeath(MonsterAi_Invade& monster, bool isDea); // or it has left
+  void AddSoldier(SoldierAi& soldier);
+  void RemoveSoldier(SoldierAi& soldier);
+  inline static Event<int> OnMonsterKilled; // its kind
+
+  // ---- for whoever fights ----
+  void SetEffParent(SceneObject& eff) { Put(eff, _effParent); }
+  void SetMonsterParent(SceneObject& ai) { Put(ai, _monsterParent); }
+  void SetSoldierParent(SceneObject& ai) { Put(ai, _soldierParent); }
+  void Puff(vec3 at); // somebody is gone
+  MonsterHpUI* MakeBar(MonsterBase& of);
+  void CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit);
+  // The nearest walkable point; the centre itself, and false, when there is none.
+  static bool CheckPointOnNavArea(vec3 center, vec3& result, float maxDis);
+
+  void OnStart() override;
+
+private:
+  static void Put(SceneObject& object, const Ref<SceneObject>& under) {
+    if (under) object.SetParent(*under);
+  }
+  void Recover();
+  std::vector<Ref<MonsterAi_Invade>> MonsterAiList;
+  std::vector<Ref<SoldierAi>> allSoldier;
+  std::vector<Ref<Animal>> animals_;
+  int64_t animalsOf_ = -1; // the frame in which they were counted
+  bool begun_ = false;
+};
+
+} // namespace Orbek

@@ -1,0 +1,44 @@
+// The pirates' ship, and with it the course of a raid: some evenings after the last one a sail comes up a minute before
+// nightfall; by night they land one by one, until all have fallen, the lighthouse has, or the day breaks.
+#pragma once
+#include "engine/core/event.h"
+#include "engine/core/routine.h"
+#include "game/combat/raid_records.h"
+
+namespace Orbek {
+
+enum class RaidNews : int {
+  Sighted, // a sail
+  Soon,    // ten seconds left
+  Landing,
+  Repelled,
+  Lost,
+  Dawn, // they leave because the day breaks
+};
+
+class SeaRover : public Component {
+public:
+  inline static Event<RaidNews> OnNews;
+
+  void OnInit(); // the chapter begins
+  void InvadeOver(bool monsterWin);
+  void GiveUp(); // because the day breaks
+  void GoToAshore() { landing_.Stop(), landing_ = Run(GoAshoreOneByOne()); }
+  void OnFrame() override;
+
+private:
+  void ToNight(); // dusk: is it tonight?
+  void ToDay();
+  void CountDown();
+  void BeginLanding();
+  Routine GoAshoreOneByOne();
+  void Sail();
+  SeaRoverSave& Raid() const;
+  const MonsterInvasion_PropertyBase& Wave() const;
+
+  RoutineHandle landing_;
+  bool wasDay_ = true, warned_ = false;
+  float left_ = -1; // seconds since it has set sail for home; -1: it hasn't
+};
+
+} // namespace Orbek
