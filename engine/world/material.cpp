@@ -54,7 +54,7 @@ const std::shared_ptr<Material>& PlainMaterial() {
 }
 
 std::shared_ptr<Material> LoadMaterial(const std::string& name) {
-  const auto bytes = Use<Content>().Read(name + ".material");
+  const auto bytes = Use<Content>().Resource(name + ".material");
   std::shared_ptr<Material> material = bytes ? GraphFromBytes<Material>(*bytes) : nullptr;
   if (material) material->name = name.substr(name.rfind('/') + 1);
   return material;

@@ -228,6 +228,10 @@ void BuildingBase::OnRemoveHelpAI(AIFSMControl& chrAI) {
   Drop(_MonkeyHelp, chrAI);
   m_BuildInfoBase->OnRemoveHelpAI(chrAI);
 }
+void BuildingBase::OnAIBuildEnter(AIFSMControl& chrAI) { m_BuildInfoBase->MsgAIBuildEnter(chrAI); }
+void BuildingBase::MsgAIBuildOuit(AIFSMControl& _chrAI, bool isHave, std::function<void()> mOuit, RestType restType) {
+  m_BuildInfoBase->MsgAIBuildOuit(_chrAI, isHave, std::move(mOuit), restType);
+}
 void BuildingBase::MsgAIBuildDeath(AIFSMControl& _chrAI) {
   m_BuildInfoBase->MsgAIBuildDeath(_chrAI);
   Drop(_MonkeyGarr, _chrAI);

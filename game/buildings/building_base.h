@@ -17,6 +17,7 @@ class BuildCreatShow;
 class BuildInfoBase;
 class BuildUpLvShow;
 class NpcMove;
+enum class RestType : int;
 
 class BuildingBase : public Component {
 public:
@@ -109,6 +110,9 @@ public:
   void OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction); // isAction: he goes and rests
   void AddHelpAI(AIFSMControl& chrAI);
   void OnRemoveHelpAI(AIFSMControl& chrAI);
+  void OnAIBuildEnter(AIFSMControl& chrAI); // he has come to work
+  // He wants to see to a need; mOuit lets him go.
+  void MsgAIBuildOuit(AIFSMControl& _chrAI, bool isHave, std::function<void()> mOuit, RestType restType);
   void MsgAIBuildDeath(AIFSMControl& _chrAI);
 
   // ---- where walkers go ----

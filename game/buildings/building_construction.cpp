@@ -135,7 +135,7 @@ void BuildingBase::FreeHelpers() {
     if (building > 0 && (building != g_OnlyID() || data.build_Type == AIBuild_Type::garrison)) continue;
     data._build_id = 0;
     data.build_Type = AIBuild_Type::idle;
-    villager->mFSMStateType = FSMStateType::Idle;
+    villager->Wish(FSMStateType::Idle);
   }
 }
 
@@ -181,7 +181,7 @@ float BuildingBase::BuildSpeed() const {
   float sum = 0;
   for (auto* list : {&_MonkeyGarr, &_MonkeyHelp})
     for (auto& villager : *list)
-      if (villager && villager->IsBuild()) sum += villager->aIAttribute._BuildSpeedNum;
+      if (villager && villager->IsBuild()) sum += villager->aIAttribute._BuildSpeedNum();
   for (auto& hero : AIMgr::Ins().npcBuild)
     if (hero && hero->IsBuild(*this)) sum += hero->_BuildSpeedNum;
   return sum;
@@ -207,7 +207,7 @@ void BuildingBase::UpDataFillEndurance() {
   if (m_BuildInfoBase->IsFire() && secondIsOver())
     for (auto& villager : Villagers(_MonkeyHelp)) {
       if (!m_BuildInfoBase->IsFire()) break;
-      if (villager && villager->IsRepair()) m_BuildInfoBase->AddHP(villager->aIAttribute._repairNum);
+      if (villager && villager->IsRepair()) m_BuildInfoBase->AddHP(villager->aIAttribute._repairNum());
     }
   if (!m_IsFillMats() || m_IsFillEndurance()) return;
   if (m_CreatEndurance() <= 0) OnFillEndurance();

@@ -125,6 +125,11 @@ S_Build* BuildingMgr::CreatBuildSave(int _OnlyID, int _buildID, int _buildLv, ve
 
 // ---- queries ----
 
+BuildingBase* BuildingMgr::Find(int onlyID) const {
+  const auto* found = m_OnlyIDToBuild.Find(onlyID);
+  return found ? found->get() : nullptr;
+}
+
 const BuildingMgr::Buildings& BuildingMgr::OfID(int _BuildID) const {
   static const Buildings none;
   const Buildings* found = m_TableIDToBuild.Find(_BuildID);

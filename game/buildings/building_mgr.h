@@ -31,6 +31,7 @@ public:
   Ref<LightHouseBuild> m_LightHouseBuildInfo;
 
   // ---- queries ----
+  BuildingBase* Find(int onlyID) const;                              // null when there is none
   Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper
   Found IsNPCHaveNeedBuild(NpcMove* npcMove) const;                  // and the hero joins it, if there is one
   Found IsHaveNeedRepairBuild() const;

@@ -144,7 +144,7 @@ void LightHouseBuild::AddMat(int t_Num) {
 
 void LightHouseBuild::MsgAIBuildEnter(AIFSMControl& villager) {
   BuildInfoBase::MsgAIBuildEnter(villager);
-  villager.mFSMStateType = FSMStateType::bonfire;
+  villager.Wish(FSMStateType::bonfire);
   villager.m_lightHouseBuild = this;
   villager.aIData->SetItemID(g_NeedMatID()); // anything else he drops
   isBonfire = false;
@@ -155,7 +155,6 @@ void LightHouseBuild::MsgAIBuildEnter(AIFSMControl& villager) {
   });
   After(*this, Throwing + Const_DataGetter::Data().carrySpeed + 0.2, [who = Ref(&villager)] {
     if (!who) return;
-    who->mFSMStateType = FSMStateType::bonfire;
     who->isParaBolInti = true;
   });
 }
@@ -163,6 +162,18 @@ void LightHouseBuild::MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<v
   if (isHave && mOuit) mOuit();
 }
 
+void LightHouseBuild::Hamal(AIFSMControl& keeper) {
+  if (g_NeedMatNum() <= 0) return;
+  keeper.m_lightHouseBuild = this;
+  keeper.EnterHamalState(
+      g_NeedMatID(), {},
+      [who = Ref(&keeper)] {
+        if (!who) return;
+        who->aIData->num = who->errand._Hamal_num;
+        who->Wish(FSMStateType::ChangeBuild);
+      },
+      0.3f);
+}
 bool LightHouseBuild::NpcHamal(NpcMove&, int _Need_num) {
   const vec3 here = Where().Position();
   return isBonfire = g_NeedMatNum() > 0 && !GlobalFunction::GetCanGetWareHouse(g_NeedMatID(), _Need_num, here) &&

@@ -37,7 +37,8 @@ public:
   void AddMat(int t_Num);
   void DebugAddMat() { AddMat(g_NeedMaxMatNum()); }
   Event<int> m_OnAddMat;
-  bool isBonfire = false; // no store has any: it must be gathered
+  void Hamal(AIFSMControl& keeper); // he fetches some
+  bool isBonfire = false;           // no store has any: it must be gathered
   // Whether a hero must gather it.
   bool NpcHamal(NpcMove& Npc, int _Need_num);
   void NpcToAddWood(NpcMove& Npc, int WoodNum);

@@ -18,6 +18,7 @@
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 namespace {
@@ -149,7 +150,10 @@ void BuildingMgr::Cancle() {
   SetSelectPattern(false);
   m_CurrOperation->CancleCreat();
 }
-void BuildingMgr::AffiremCreat(BuildingBase& building) { OnBuildCreat(building); }
+void BuildingMgr::AffiremCreat(BuildingBase& building) {
+  OnBuildCreat(building);
+  AIMgr::Ins().GetMonkeyCreat(building);
+}
 void BuildingMgr::CancleCreat(BuildingBase& building) {
   if (m_CurrOperation == &building) m_CurrOperation = nullptr;
 }

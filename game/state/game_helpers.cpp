@@ -10,6 +10,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_mgr.h"
+#include "game/villagers/ai_mode.h"
 
 namespace Orbek {
 
@@ -79,6 +80,13 @@ int GameHelpers::GetBuildPropID(BuildFunType _type) {
     LogError(Format("偷窃的资源不对：{0}", int(_type)));
     return StaticValue::WoodPropID;
   }
+}
+
+AIMode* GameHelpers::GetAIMode(SceneObject& ai, int mode_id, int build_id) {
+  const BuildingBase* building = build_id > 0 ? BuildingMgr::Ins().Find(build_id) : nullptr;
+  auto* look = ai.GetBelow<AIMode>(true);
+  if (look) look->OnStart(mode_id, building ? building->g_BuildID() : -1);
+  return look;
 }
 
 // ---- wild animals ----

@@ -11,6 +11,7 @@ enum class BuildFunType;
 
 namespace Orbek {
 
+class AIMode;
 class Animal;
 
 struct GameHelpers {
@@ -35,6 +36,9 @@ struct GameHelpers {
   static bool GetBuildUnlock(int _BuildID);      // by the boat's level
   static int GetSleep(int build_id);             // stamina that a tick of work there takes
   static int GetBuildPropID(BuildFunType _type); // what raiders carry off
+
+  // Dresses a figure: a look of PZBPlayerMode, and the clothes of the building with this id; -1: none.
+  static AIMode* GetAIMode(SceneObject& ai, int mode_id, int build_id);
 
   // ---- wild animals ----
   static std::vector<Ref<Animal>> AnimalsList();

@@ -54,6 +54,8 @@ struct Island : InWorld {
         {"BuildID": 1002, "Level": 2, "BuildLabor": 30, "BuildHP": 150, "MinorConsume": [3, 20], "MainConsume": [2, 7]},
         {"BuildID": 1003, "Level": 1, "BuildLabor": 20, "BuildHP": 100, "MinorConsume": [3, 5], "WareHouseCap": 50},
         {"BuildID": 1004, "Level": 1, "BuildLabor": 20, "BuildHP": 100, "MinorConsume": [3, 5]}])"},
+      {"PZBCharacterID",
+       R"([{"ID": 1, "hp": 100, "moveSpeed": 2, "weight": 10, "buildLimit": [1, 7.6], "repairNum": 60}])"},
   };
   OwnTables own{[this](const std::string& asset) {
                   const auto text = tables.find(asset.substr(0, asset.find('_')));

@@ -10,10 +10,12 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct BuildingTest : Island {
-  AIFSMControl& Villager(FSMStateType state, float speed = 0, int repair = 0) {
+  // He does this and nothing else.
+  AIFSMControl& Villager(FSMStateType state) {
     auto& villager = Make("Villager").Add<AIFSMControl>();
-    villager.mFSMStateType = state;
-    villager.aIAttribute = {speed, repair};
+    villager.SetEnabled(false);
+    villager.Wish(state);
+    villager.isbuildIng = villager.isRepair = true;
     return villager;
   }
 };
@@ -26,7 +28,7 @@ TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
   EXPECT_EQ(hut.FillMats(Wood, 9), 3); // the carrier keeps what is left
   EXPECT_EQ(hut.FillMats(7, 2), 2);    // not wanted here
   EXPECT_EQ(hut.GetTempFillMatsID(), Stone);
-  hut.AddHelpAI(Villager(FSMStateType::buildIng, 7.6f));
+  hut.AddHelpAI(Villager(FSMStateType::buildIng));
   EXPECT_EQ(hut.FillMats(Stone, 5), 0);
   EXPECT_TRUE(hut.m_IsFillMats());
   EXPECT_FALSE(hut.m_BuildInfoBase->Object().ActiveSelf()); // the site stands in its place
@@ -90,7 +92,7 @@ TEST_F(BuildingTest, FireSendsTheWorkersAwayUntilItIsRepaired) {
   EXPECT_THAT(store._MonkeyGarr, IsEmpty());
   EXPECT_EQ(BuildingMgr::Ins().IsHaveNeedRepairBuild().second, &store);
 
-  store.AddHelpAI(Villager(FSMStateType::RepairBuild, 0, 60));
+  store.AddHelpAI(Villager(FSMStateType::RepairBuild));
   Run(2.2);
   EXPECT_FALSE(store.m_BuildInfoBase->IsFire());
   EXPECT_EQ(store.g_CurrHP(), 100);

@@ -43,6 +43,7 @@ struct FirstIsland : GameTest {
 };
 
 TEST_F(FirstIsland, ABuildingIsPlacedByItsButtonsAndSaysWhatItLacks) {
+  AIMgr::Ins().Object().SetActive(false); // and with it everybody who could help
   BuildingBase& hut = Order(Hut, {0.5f, 0, 0.5f});
   auto* buttons = Floating<WBuildCreatUI>();
   ASSERT_TRUE(buttons);

@@ -1,0 +1,214 @@
+// A villager's life and work. His walks, needs, errands and states have files of their own.
+#include "game/villagers/ai_fsm_control.h"
+#include "engine/core/format.h"
+#include "engine/core/random.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/map/wild_mine.h"
+#include "game/state/global_function.h"
+#include "game/villagers/ai_am_control.h"
+#include "game/villagers/ai_mgr.h"
+#include "game/villagers/ai_mode.h"
+#include "game/villagers/ai_move.h"
+#include "game/villagers/ai_tips_control.h"
+#include "game/villagers/states/states.h"
+
+namespace Orbek {
+COMPONENT(AIFSMControl)
+
+namespace {
+constexpr int Looks = 5;
+bool IsTower(BuildFunType kind) {
+  return kind == BuildFunType::defeTower1 || kind == BuildFunType::defeTower2 || kind == BuildFunType::defeTower3 ||
+         kind == BuildFunType::defeTower4;
+}
+} // namespace
+
+// ---- what he does ----
+
+bool AIFSMControl::Wish(FSMStateType state, DeathType cause) {
+  if (mFSMStateType() == FSMStateType::Death) return false;
+  if (state == FSMStateType::Death) deathType_ = cause;
+  return machine_.Wish(state);
+}
+
+ALStateShowType AIFSMControl::m_ALStateShowType() const {
+  if (mFSMStateType() == FSMStateType::Idle) return ALStateShowType::CanNotWork;
+  return mFSMStateType() == FSMStateType::Rest ? ALStateShowType::Beill : ALStateShowType::Health;
+}
+
+void AIFSMControl::OnCreate() {
+  aIMove = Get<AIMove>();
+  aITipsControl = Get<AITipsControl>();
+}
+
+void AIFSMControl::OnStart() {
+  AddStates(machine_, *this);
+  machine_.Begin(FSMStateType::Idle);
+}
+
+void AIFSMControl::OnFixed() {
+  if (!machine_.Due()) return;
+  ShowMode(mFSMStateType() != FSMStateType::None);
+  machine_.Apply();
+}
+void AIFSMControl::OnLate() { machine_.Update(); }
+
+void AIFSMControl::ShowMode(bool show) {
+  if (aiMode_Obj) aiMode_Obj->SetActive(show);
+}
+
+// ---- his life ----
+
+void AIFSMControl::IsStart(std::shared_ptr<AIData> record) {
+  aIData = std::move(record);
+  Wish(FSMStateType::None);
+  if (aIData->isInjury) Wish(FSMStateType::Death, DeathType::injury); // nobody survives that overnight
+  ExecuteState(true);
+  WatchNeeds();
+}
+
+void AIFSMControl::NeedOnDestroy() {
+  FreeWildMine();
+  GetAnimalDrop();
+  if (InjuryAI) InjuryAI->rTrea = false;
+  if (aITipsControl) aITipsControl->NeedOnDestroy();
+}
+
+// ---- work ----
+
+BuildingBase* AIFSMControl::WorkBuilding() const { return BuildingMgr::Ins().Find(aIData->build_id()); }
+BuildingBase* AIFSMControl::Home() const { return BuildingMgr::Ins().Find(aIData->dwellingg_OnlyID); }
+
+void AIFSMControl::ExecuteState(bool isSta) {
+  if (isSta) AddMode(AIMode_Type::mIntiMode);
+  AIData& data = *aIData;
+  BuildingBase* building = WorkBuilding();
+  switch (data.build_Type) {
+  case AIBuild_Type::None:
+  case AIBuild_Type::build: {
+    if (!building) {
+      Wish(FSMStateType::Death, DeathType::eat);
+      return;
+    }
+    const bool joins = data.build_Type == AIBuild_Type::build ||
+                       (data.dwellingg_OnlyID == data.build_id() && !building->m_IsFillEndurance());
+    if (!building->m_IsFillMats()) {
+      Wish(FSMStateType::Collection);
+    } else if (!building->m_IsFillEndurance()) {
+      Wish(FSMStateType::buildIng);
+    } else {
+      Wish(FSMStateType::Idle);
+      data.build_Type = AIBuild_Type::idle;
+    }
+    if (joins) building->AddHelpAI(*this);
+    return;
+  }
+  case AIBuild_Type::garrison:
+    if (!building || building->g_OnlyID() != data._build_id) {
+      data._build_id = 0;
+      data.build_Type = AIBuild_Type::idle;
+      Wish(FSMStateType::Idle);
+      return;
+    }
+    if (isSta) Wish(FSMStateType::ChangeBuild);
+    else Wish(building->g_BuildIsWareHouse() ? FSMStateType::Collection : FSMStateType::Idle);
+    if (isSta && building->g_BuildIsWareHouse()) AddMode(AIMode_Type::buildMode);
+    if (std::find(building->_MonkeyGarr.begin(), building->_MonkeyGarr.end(), this) == building->_MonkeyGarr.end())
+      building->AddGarrAI(*this);
+    return;
+  default:
+    Wish(FSMStateType::Idle);
+  }
+}
+
+void AIFSMControl::SetDispatchAI(int build_id) {
+  AIData& data = *aIData;
+  if (data.build_Type == AIBuild_Type::build || data.build_Type == AIBuild_Type::repair)
+    if (BuildingBase* site = BuildingMgr::Ins().Find(data._build_id)) site->OnRemoveHelpAI(*this);
+  BuildingBase* building = BuildingMgr::Ins().Find(build_id);
+  if (!building) return;
+  data.num = 0;
+  data._build_id = build_id;
+  data.build_Type = AIBuild_Type::garrison;
+  if (AIModeControl) AIModeControl->SetHildTool();
+  building->AddGarrAI(*this);
+  AIMgr::Ins().DispatchAIFSMControl(*this, building->m_BuildFunType());
+}
+
+BuildFunType AIFSMControl::BuildType() const {
+  const BuildingBase* building = aIData->build_Type == AIBuild_Type::garrison ? WorkBuilding() : nullptr;
+  return building ? building->m_BuildFunType() : BuildFunType::None;
+}
+bool AIFSMControl::_isBuildHaveHome() const {
+  const BuildFunType kind = BuildType();
+  return kind != BuildFunType::Barracks && !IsTower(kind);
+}
+bool AIFSMControl::isHaveHome() const {
+  const FSMStateType state = mFSMStateType();
+  return _isBuildHaveHome() && state != FSMStateType::Rest && state != FSMStateType::InvadeIng &&
+         state != FSMStateType::Death;
+}
+
+void AIFSMControl::DisDwelling() {
+  aIData->_build_id = 0;
+  aIData->build_Type = AIBuild_Type::idle;
+}
+void AIFSMControl::OnRemoveBuild() {
+  DisDwelling();
+  if (aIData->dwellingg_OnlyID > 0) Wish(FSMStateType::Rest);
+}
+
+// ---- looks ----
+
+void AIFSMControl::AddMode(AIMode_Type aIMode_) {
+  if (!aiMode_Obj) return;
+  const std::string plain = "1_Mode_1"; // the same on all islands
+  const BuildingBase* building = aIMode_ == AIMode_Type::mIntiMode ? nullptr : WorkBuilding();
+  std::string name = building ? building->m_DataInfo().WrokerPreName : plain;
+  if (name.size() <= 1) LogInfo(Format("模型加载出错{0}", name = plain));
+  if (std::exchange(mModeName, name) == name) return;
+
+  PoolMgr& pool = PoolMgr::Ins();
+  if (aIAmControl) pool.Despawn(&aIAmControl->Object());
+  aIAmControl = nullptr;
+  SceneObject* model = pool.Spwan(name, aiMode_Obj.get());
+  if (!model) return;
+  model->transform.Reset();
+  aIAmControl = &model->GetOrAdd<AIAmControl>();
+  if (aIData->_AIModeId == -1) aIData->_AIModeId = ruleRandom.Int(1, Looks + 1);
+  AIModeControl = GlobalFunction::GetAIMode(*model, aIData->_AIModeId,
+                                            aIData->build_Type == AIBuild_Type::garrison ? aIData->_build_id : -1);
+}
+
+// ---- danger ----
+
+bool AIFSMControl::IsNotAttack() {
+  const FSMStateType state = mFSMStateType();
+  return !Object().Active() || !aiMode_Obj || !aiMode_Obj->ActiveSelf() || state == FSMStateType::None ||
+         state == FSMStateType::Death || _HealthValue <= 0;
+}
+
+// Who isn't armed falls ill or dies.
+bool AIFSMControl::IsInjured(float _ATK, Animal*) {
+  const BuildFunType kind = BuildType();
+  if (kind != BuildFunType::Hunting && kind != BuildFunType::Barracks) {
+    if (ruleRandom.Int(0, 2) == 0) {
+      _HealthValue = 0;
+      Wish(FSMStateType::Rest);
+      return true;
+    }
+    _ATK = aIData->HP + 1;
+  }
+  if (aIData->HP - _ATK <= 0) {
+    aIData->HP = 0;
+    Wish(FSMStateType::Death, DeathType::enemy);
+    return true;
+  }
+  if (ui_pos) DeductHp(int(aIData->HP), int(aIAttribute.HP()), *ui_pos);
+  aIData->HP -= _ATK;
+  return false;
+}
+
+} // namespace Orbek

@@ -1,0 +1,37 @@
+// Carries a villager to where his controller wants him: along paths, or straight ahead for the last steps at a
+// building.
+#pragma once
+#include "engine/nav/nav.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class AIFSMControl;
+
+class AIMove : public Component {
+public:
+  bool isSpecial = false; // straight ahead, through anything
+
+  void OnMove(float _SP, vec3 vTarget);
+  void StopMove();
+  void Init_Rotate(vec3 target); // turns to it, in a moment
+  bool IsCanArrived(vec3 target);
+  // The nearest walkable point within 2; else the point itself, and false.
+  static std::pair<bool, vec3> CheckNavPoint(vec3 center);
+
+  void OnCreate() override;
+  void OnFrame() override;
+
+private:
+  std::optional<vec3> StandBeside(vec3 target) const;
+  void SpMove(vec3 target);
+  void Arrive();
+  void Watch(); // that he gets on
+  Ref<AIFSMControl> aIFSMControl;
+  Ref<Agent> m_Agent;
+  std::optional<vec3> facing_;
+  vec3 seenAt_{0};
+  float still_ = 0; // seconds without getting on
+};
+
+} // namespace Orbek

@@ -1,0 +1,51 @@
+#include "game/villagers/ai_tips_control.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/tables/villager_tables.h"
+
+namespace Orbek {
+COMPONENT(AIUI)
+COMPONENT(AITipsControl)
+
+void AIUI::SetShow(RestType tipsType, bool isShow, int type) {
+  Tips_Obj->SetActive(isShow);
+  if (!isShow) return;
+  std::string name = "need_2"; // a meal is food that he has
+  if (tipsType != RestType::None) {
+    const auto& row = PZBPlayerLiveID_DataGetter::GetDataByID(int(tipsType));
+    name = type == 2 ? row.icon2 : row.icon1;
+  }
+  if (std::exchange(shown_, name) != name) icon->SetSprite(AssetMgr::Ins().LoadTexture("ai_icon", name));
+}
+
+void AIUI::HosFillamount(float cd, std::function<void()> mComplete) {
+  Tips_Obj->SetActive(false);
+  Hos_Obj->SetActive(true);
+  m_HosBar->SetFillAmount(0);
+  filling_ = Tween(*this).Value(0, 1, cd, [this](float full) { m_HosBar->SetFillAmount(full); });
+  filling_.Ease(Ease::Linear).Then([this, then = std::move(mComplete)] {
+    Hos_Obj->SetActive(false);
+    if (then) then();
+  });
+}
+
+AIUI* AITipsControl::Sign() {
+  if (!ai_ui_tips && ui_pos)
+    ai_ui_tips = PoolMgr::Ins().Spawn<AIUI>("ai_ui_tips", ui_pos.get(), ui_pos->transform.Position());
+  return ai_ui_tips.get();
+}
+
+void AITipsControl::_NeetTips(RestType tipsType, bool isShow, int type) {
+  if (!isShow && !ai_ui_tips) return;
+  if (AIUI* sign = Sign()) sign->SetShow(tipsType, isShow, type);
+}
+void AITipsControl::TipsShow(bool isShow) {
+  if (!isShow) _NeetTips(RestType::None, false, 1);
+}
+void AITipsControl::HosShow(float cd, std::function<void()> mComplete) {
+  if (AIUI* sign = Sign()) sign->HosFillamount(cd, std::move(mComplete));
+  else if (mComplete) mComplete();
+}
+void AITipsControl::NeedOnDestroy() { PoolMgr::Ins().Despawn(ai_ui_tips ? &ai_ui_tips->Object() : nullptr); }
+
+} // namespace Orbek

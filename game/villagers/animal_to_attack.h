@@ -1,0 +1,26 @@
+// Whoever a wild animal can bite: villagers and those who fight. Shows hit points, and knows the animal that is hunted.
+#pragma once
+#include "game/villagers/animal.h"
+
+namespace Orbek {
+
+class MonsterHpUI;
+
+class AnimalToAttack : public Component {
+public:
+  bool isWall = false;              // stands outside the wall
+  Ref<Animal> LockAnimal;           // his prey; no other hunter is after it
+  bool isHuntingHome = false;       // has struck on this trip, so he may be called home
+  bool isHuntingGoHomeTime = false; // and was
+
+  // True when that puts him out of the fight.
+  virtual bool IsInjured(float _ATK, Animal* LockAnimal) = 0;
+  virtual bool IsNotAttack() = 0; // no animal may start on him now
+  virtual void DeductHp(int curHp, int allHp, SceneObject& ui_pos);
+  virtual void GetAnimalDrop(); // others may hunt it again
+
+protected:
+  Ref<MonsterHpUI> _PbolHP;
+};
+
+} // namespace Orbek

@@ -1,0 +1,128 @@
+// Building, putting out fires, and going to work.
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/villagers/build_pos.h"
+#include "game/villagers/states/states.h"
+
+namespace Orbek {
+namespace {
+
+// His strokes count in the building itself: it asks for IsBuild.
+class BuildState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    isBuildState = false;
+    BuildingBase* site = owner.WorkBuilding();
+    if (!site) return owner.Wish(FSMStateType::Idle), void();
+    Go(MoveType::walk, site->GetBuildGrid(Here(), AIBuild_Type::build), site->Where().Position(),
+       AIMoveDistanceType::buildTarget, isBuildState);
+  }
+  void OnStay() override {
+    if (Moves()) return;
+    const BuildingBase* site = owner.WorkBuilding();
+    owner.isbuildIng = isBuildState && site && !site->m_IsFillEndurance();
+    if (!owner.isbuildIng) {
+      if (isBuildState) FinishedHere();
+      return Play(AAnimeType::_idle);
+    }
+    Play(AAnimeType::_build);
+    if (site->GetTempFillMatsID() != -1 && !site->m_IsFillMats()) owner.Wish(FSMStateType::Collection);
+  }
+  void OnExit() override { owner.isbuildIng = false; }
+
+private:
+  // The building frees its helpers when it is done; who came too late frees himself.
+  void FinishedHere() {
+    isBuildState = false;
+    owner.Wish(FSMStateType::Idle);
+  }
+  bool isBuildState = false;
+};
+
+class RepairState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    isArrive = false;
+    building = owner.WorkBuilding();
+    if (!building) return owner.Wish(FSMStateType::Idle), void();
+    building->AddHelpAI(owner);
+    Go(MoveType::walk, building->GetBuildGrid(Here(), AIBuild_Type::repair), building->Where().Position(),
+       AIMoveDistanceType::buildTarget, isArrive);
+  }
+  void OnStay() override {
+    if (Moves()) return;
+    owner.isRepair = isArrive && building && building->m_BuildInfoBase->IsFire();
+    if (owner.isRepair) return Play(AAnimeType::_build);
+    Play(AAnimeType::_idle);
+    if (isArrive || !building) owner.Wish(FSMStateType::Idle);
+  }
+  void OnExit() override {
+    owner.isRepair = false;
+    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
+    if (building) building->OnRemoveHelpAI(owner);
+  }
+
+private:
+  Ref<BuildingBase> building;
+  bool isArrive = false;
+};
+
+class ChangeBuildState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    isArrive = false;
+    BuildingBase* work = owner.WorkBuilding();
+    if (!work || Data().build_Type != AIBuild_Type::garrison) return owner.Wish(FSMStateType::Idle), void();
+    const BuildFunType kind = owner.BuildType();
+    const bool homeward = owner.isHuntingGoHomeTime;
+    const bool carries = kind == BuildFunType::Hunting ? homeward : Data().num > 0;
+    vec3 to = kind == BuildFunType::LightHouse ? work->GetBuildGrid(Here(), AIBuild_Type::garrison)
+                                               : work->GetMinimumGrid(Here());
+    if (kind == BuildFunType::Hunting)
+      if (const auto door = BuildPos::Of(*work)) to = homeward ? door->end_pos : door->enter_pos;
+    Go(carries ? MoveType::carry : MoveType::walk, to, work->Where().Position(), AIMoveDistanceType::buildTarget,
+       isArrive);
+  }
+
+  void OnStay() override {
+    if (!isArrive) {
+      if (!Moves()) Play(AAnimeType::_idle);
+      return;
+    }
+    isArrive = false;
+    BuildingBase* work = owner.WorkBuilding();
+    if (!work) return owner.Wish(FSMStateType::Idle), void();
+    const BuildFunType kind = owner.BuildType();
+    const bool open =
+        IsDay() || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !owner._isBuildHaveHome();
+    if (!open) {
+      owner.Wish(FSMStateType::Rest);
+    } else if (owner._HealthValue <= 0) {
+      owner.AIDialog(LanguageMgr::GetNewTranstion(1, 39));
+      owner.Wish(FSMStateType::Rest);
+    } else {
+      owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::None);
+      work->OnAIBuildEnter(owner);
+    }
+  }
+
+private:
+  bool isArrive = false;
+};
+
+} // namespace
+
+void AddBuilding(StateMachine<FSMStateType>& machine, AIFSMControl& owner) {
+  machine.AddState<BuildState>(FSMStateType::buildIng, owner);
+  machine.AddState<RepairState>(FSMStateType::RepairBuild, owner);
+  machine.AddState<ChangeBuildState>(FSMStateType::ChangeBuild, owner);
+}
+
+} // namespace Orbek

@@ -1,0 +1,296 @@
+// Choosing a job, gathering in the wild, and bringing it home: the everyday round.
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/map/wm_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
+#include "game/villagers/ai_am_control.h"
+#include "game/villagers/ai_mode.h"
+#include "game/villagers/states/states.h"
+
+namespace Orbek {
+
+// ---- what all states share ----
+
+bool VillagerState::IsDay() { return GMData::Data().mDayData.isDayOrNight; }
+
+void VillagerState::Play(AAnimeType type) const {
+  if (owner.aIAmControl) owner.aIAmControl->PlayAnimation(type);
+}
+
+void VillagerState::Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived) {
+  owner.SetMove(
+      type, to, facing, [&arrived] { arrived = true; }, rule);
+}
+
+bool VillagerState::TakeOnWork() {
+  AIData& data = Data();
+  BuildingMgr& all = BuildingMgr::Ins();
+  if (const auto [burns, building] = all.IsHaveNeedRepairBuild(); burns) {
+    data._build_id = building->g_OnlyID();
+    data.build_Type = AIBuild_Type::repair;
+    owner.Wish(FSMStateType::RepairBuild);
+    return true;
+  }
+  if (const auto [wants, site] = all.IsHaveNeedBuild(); wants) {
+    data.num = 0;
+    data._build_id = site->g_OnlyID();
+    data.build_Type = AIBuild_Type::build;
+    owner.ExecuteState(false);
+    return true;
+  }
+  return false;
+}
+
+namespace {
+
+constexpr float Thinks = 3;    // seconds between two decisions, and between two looks for a node
+constexpr float AtTheNode = 2; // no farther
+constexpr float Unloading = 0.2f;
+constexpr int GrowsUpTo = int(WildMinesType::_fruit); // what has a higher kind is made, not found
+
+class IdleState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    _IdleCD = 0;
+    switch (Data().build_Type) {
+    case AIBuild_Type::repair:
+      owner.Wish(FSMStateType::RepairBuild);
+      break;
+    case AIBuild_Type::garrison:
+      if (!IsDay() && owner._isBuildHaveHome()) owner.Wish(FSMStateType::Rest);
+      else if (owner.Store()) owner.Wish(FSMStateType::Collection);
+      else _IdleCD = 2, owner.Wish(FSMStateType::ChangeBuild);
+      break;
+    case AIBuild_Type::idle:
+      if (!TakeOnWork()) owner.Wish(FSMStateType::Collection);
+      break;
+    default:
+      break;
+    }
+  }
+
+  void OnStay() override {
+    if (!Moves()) Play(AAnimeType::_idle);
+    if ((_IdleCD += Passed()) < Thinks) return;
+    _IdleCD = 0;
+    if (Data().build_Type == AIBuild_Type::garrison) {
+      if (!Moves()) owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::ChangeBuild);
+    } else if (!TakeOnWork()) {
+      Data().build_Type = AIBuild_Type::idle;
+      Data()._build_id = 0;
+      owner.Wish(FSMStateType::Collection);
+    }
+  }
+
+private:
+  float _IdleCD = 0;
+};
+
+class CollectionState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    _SeekWM = 0;
+    _colleCD = -1;
+    _isCollect = false;
+    wildMinesType = owner.GetWildMinesTypeOrID();
+    isWarehouse = Builds() && owner.Warehouse();
+    if (isWarehouse) return;
+    if (Data()._id == -1) {
+      owner.Wish(FSMStateType::TransportIng);
+    } else if (wildMinesType > GrowsUpTo) {
+      if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
+    } else {
+      Seek(true);
+    }
+  }
+
+  void OnStay() override {
+    if (isWarehouse || Moves()) return;
+    if (!_isCollect) return Wait();
+    if (!owner.wildMine) return NextNode();
+    const vec3 node = owner.wildMine->Where().Position();
+    if (!MoveData::IsTraget(Here(), node, AtTheNode)) return GoToNode();
+    if (owner.aIAmControl) owner.aIAmControl->gathers = wildMinesType;
+    Play(AAnimeType::_collec);
+    if ((_CollectCD += Passed()) < owner.aIAttribute._ColleSpeed()) {
+      owner.wildMine->PlayAnim();
+      StopWhenPointless();
+      return;
+    }
+    _CollectCD = 0;
+    if (!owner.wildMine->IsCollect()) return NextNode();
+    owner.Strike(0, "<color=#FFA000>{0}+{1}</color>");
+    if (Loaded()) {
+      Leave();
+      owner.Wish(FSMStateType::TransportIng);
+    }
+  }
+
+  void OnExit() override { Leave(); }
+
+private:
+  bool Builds() const { return Data().build_Type == AIBuild_Type::build || Data().build_Type == AIBuild_Type::None; }
+  bool Works() const { return Data().build_Type == AIBuild_Type::garrison; }
+  void Leave() {
+    _isCollect = false;
+    _CollectCD = 0;
+    owner.FreeWildMine();
+  }
+
+  // Without a free node he brings what he has, or rests.
+  void Seek(bool first) {
+    if (!owner.wildMine)
+      owner.wildMine = WMMgr::Ins().GetWildMine(WildMinesType(wildMinesType), owner.GetWildMinePOS(first));
+    if (owner.wildMine) return GoToNode();
+    if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
+    else if (!Works()) owner.Wish(FSMStateType::Rest);
+  }
+  void GoToNode() {
+    _isCollect = false;
+    _CollectCD = 0;
+    const vec3 node = owner.wildMine->Where().Position();
+    Go(MoveType::walk, node, node, AIMoveDistanceType::resTarget, _isCollect);
+  }
+  void NextNode() {
+    Leave();
+    Seek(false);
+  }
+
+  // Nothing to work at: he looks again now and then.
+  void Wait() {
+    Play(AAnimeType::_idle);
+    if ((_SeekWM += Passed()) < Thinks) return;
+    _SeekWM = 0;
+    if (wildMinesType <= GrowsUpTo) return Seek(false);
+    if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
+    else if (Builds()) {
+      OnEnter(); // others may have brought it meanwhile, or something else is wanted
+    }
+  }
+
+  void StopWhenPointless() {
+    const BuildingBase* building = owner.WorkBuilding();
+    if (Builds()) {
+      if (building && !building->m_IsFillMats()) return;
+      Leave();
+      owner.Wish(FSMStateType::TransportIng);
+    } else if (Works()) {
+      if (!owner.IsCurWHFill()) return;
+      Leave();
+      owner.Wish(FSMStateType::Idle);
+    } else if (BuildingMgr::Ins().IsHaveNeedBuild().first) {
+      Data().num = 0;
+      owner.Wish(FSMStateType::Idle);
+    }
+  }
+
+  bool Loaded() {
+    const BuildingBase* building = owner.WorkBuilding();
+    if (Works()) {
+      const double now = owner.InWorld().clock.Now();
+      if (_colleCD < 0) _colleCD = now;
+      const auto& goods = PZBMainRes_DataGetter::GetDataByID(Data()._id);
+      const float bag = building ? float(building->m_BuildInfoBase->g_CurrBagCapicityAdd()) : 0;
+      const bool full = bag > 0 ? owner.IsBuildQality(bag) : owner.IsBpaQality();
+      if (now - _colleCD < goods.ColleCD && !full) return false;
+      _colleCD = -1;
+      return true;
+    }
+    return owner.IsBpaQality() || (Builds() && building && building->IsAddTempFillMats(Data()._id));
+  }
+
+  int wildMinesType = 0;
+  bool isWarehouse = false, _isCollect = false;
+  float _CollectCD = 0, _SeekWM = 0;
+  double _colleCD = -1;
+};
+
+class TransportIngState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    isvTarget = m_IsFill = false;
+    HamalSPcd = Unloading;
+    BuildingBase* goal = Goal();
+    if (!goal) return owner.Wish(FSMStateType::Idle), void();
+    const bool builds = Data().build_Type != AIBuild_Type::idle && Data().build_Type != AIBuild_Type::garrison;
+    const vec3 to = builds ? goal->GetBuildGrid(Here(), AIBuild_Type::build) : goal->GetMinimumGrid(Here());
+    Go(Data().num > 0 ? MoveType::carry : MoveType::walk, to, goal->Where().Position(),
+       Data().build_Type == AIBuild_Type::idle ? AIMoveDistanceType::None : AIMoveDistanceType::buildTarget, isvTarget);
+    owner.carrySpeed = Const_DataGetter::Data().carrySpeed;
+  }
+
+  void OnStay() override {
+    if (Moves()) return;
+    if (isvTarget) {
+      if ((HamalSPcd -= Passed()) > 0) return;
+      isvTarget = false;
+      if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
+      Deliver();
+    } else if (m_IsFill && !owner.IsCurWHFill()) {
+      owner.Wish(FSMStateType::Collection);
+    } else {
+      Play(AAnimeType::_idle);
+    }
+  }
+
+private:
+  BuildingBase* Goal() const {
+    if (Data().build_Type == AIBuild_Type::idle) return BuildingMgr::Ins().m_BoatBuild.get();
+    return owner.WorkBuilding();
+  }
+  void Fly(int id, int num, BuildingBase& to) {
+    if (num > 0) MapCWMgr::Ins().AddParaBol(id, num, owner.Object(), to.Object());
+  }
+
+  void Deliver() {
+    BuildingBase* goal = Goal();
+    if (!goal) return owner.Wish(FSMStateType::Idle), void();
+    const int id = Data()._id, num = std::exchange(Data().num, 0);
+    FSMStateType next = FSMStateType::Collection;
+    if (Data().build_Type == AIBuild_Type::idle) {
+      const int meat = num * PZBMainRes_DataGetter::GetDataByID(id).exchange;
+      if (meat > 0) GlobalFunction::AddProp(StaticValue::RouPropID, meat);
+      Fly(StaticValue::RouPropID, meat, *goal);
+    } else if (ISaveResBuildable* store = owner.Store()) {
+      m_IsFill = store->g_CurrSaveNum() >= store->g_MaxSaveNum(); // what no longer fits is lost
+      if (!m_IsFill) store->AddMaterial(id, std::min(num, store->g_MaxSaveNum() - store->g_CurrSaveNum()));
+      Fly(id, num, *goal);
+      if (m_IsFill) return;
+    } else if (Data().build_Type == AIBuild_Type::garrison) {
+      next = FSMStateType::Idle;
+    } else {
+      Fly(id, num, *goal);
+      if (num > 0) goal->FillMats(id, num);
+      if (id <= 0 || goal->IsTempFillMats(id)) {
+        Data().SetItemID(goal->GetTempFillMatsID());
+        if (Data()._id == -1) next = FSMStateType::buildIng;
+      }
+    }
+    owner.Wish(next);
+  }
+
+  bool isvTarget = false, m_IsFill = false;
+  float HamalSPcd = 0;
+};
+
+} // namespace
+
+void AddGathering(StateMachine<FSMStateType>& machine, AIFSMControl& owner) {
+  machine.AddState<IdleState>(FSMStateType::Idle, owner);
+  machine.AddState<CollectionState>(FSMStateType::Collection, owner);
+  machine.AddState<TransportIngState>(FSMStateType::TransportIng, owner);
+}
+
+} // namespace Orbek

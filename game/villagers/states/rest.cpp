@@ -1,0 +1,223 @@
+// Where villagers see to their needs: the hospital, the canteen, and their bed.
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/map/wm_mgr.h"
+#include "game/tables/constants.h"
+#include "game/villagers/ai_mgr.h"
+#include "game/villagers/ai_move.h"
+#include "game/villagers/ai_tips_control.h"
+#include "game/villagers/care_buildings.h"
+#include "game/villagers/states/states.h"
+
+namespace Orbek {
+namespace {
+
+constexpr float Meal = 2.6f; // seconds
+constexpr float Fresh = 5;   // short of full strength; enough for a tower
+
+class RestState : public VillagerState {
+public:
+  using VillagerState::VillagerState;
+
+  void OnEnter() override {
+    canteen_ = nullptr;
+    eating_ = -1;
+    isTarget = placed_ = false;
+    restType = RestType::None;
+    restCd = 0;
+    DHTipsNum = Const_DataGetter::Data().CanteenCD;
+    if (!owner.Home()) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    if (IsDay() && owner._HealthValue <= 0 && ToHospital()) return;
+    if (IsDay() && owner._HealthValue > 0 && owner._eatValue <= 0 && ToCanteen()) return;
+    GoHome();
+  }
+
+  void OnStay() override {
+    if (Moves()) {
+      owner.isEat = restType == RestType::eat;
+      return;
+    }
+    if (!isTarget) return;
+    if (owner.isGarrisonIsInvade) return owner.Wish(FSMStateType::InvadeIng), void();
+    owner.isSleep = restType == RestType::sleep;
+    if (restType == RestType::sleep) Sleep();
+    else if (restType == RestType::eat) Eat();
+  }
+
+  void OnExit() override {
+    if (isTarget && restType == RestType::sleep)
+      if (BuildingBase* home = owner.Home()) ComeOut(*home);
+    owner.ShowMode(true);
+    owner.isEat = owner.isSleep = owner.isHealingt = false;
+    if (canteen_) LeaveCanteen();
+    if (hospital_) Hospital()->Leave(owner);
+    hospital_ = nullptr;
+    const auto keep = [](Value<float>& value, float most) {
+      if (value > most) value = most;
+    };
+    keep(owner._eatValue, AIAttribute::_SatietyValue());
+    keep(owner._sleepValue, AIAttribute::_StrengthValue());
+    keep(owner._HealthValue, AIAttribute::_HealthValue());
+    isTarget = false;
+    restType = RestType::None;
+    owner.trea = owner.is_AI_LineInBuild = false;
+  }
+
+private:
+  // ---- ways ----
+  bool ToHospital() {
+    hospital_ = AIMgr::Ins().GeTHospital();
+    if (!hospital_) return false;
+    owner.ShowMode(true);
+    restType = RestType::healing;
+    isTarget = false;
+    IGuestBuildable::Join(Hospital()->m_AI_Move, owner);
+    owner.SetMove(MoveType::walk, Hospital()->start_pos(), hospital_->Where().Position(), [this] {
+      if (!hospital_) return GoHome();
+      isTarget = true;
+      Hospital()->AddLinePos(owner);
+    });
+    return true;
+  }
+  bool ToCanteen() {
+    const Ref<BuildInfoBase> found = AIMgr::Ins().GetCanteenInfo();
+    if (!found) return false;
+    canteen_ = found;
+    owner.ShowMode(true);
+    restType = RestType::eat;
+    isTarget = placed_ = false;
+    const auto places = Canteen()->LinePosArray();
+    IGuestBuildable::Join(Canteen()->m_AI_Move, owner);
+    owner.SetMove(MoveType::walk, places[places.size() / 2], canteen_->Where().Position(), [this] { isTarget = true; });
+    return true;
+  }
+  void GoHome() {
+    BuildingBase* home = owner.Home();
+    if (!home) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    owner.ShowMode(true);
+    restType = RestType::sleep;
+    isTarget = false;
+    Go(MoveType::walk, home->GetMinimumGrid(Here()), home->Where().Position(), AIMoveDistanceType::buildTarget,
+       isTarget);
+  }
+  void ComeOut(BuildingBase& home) {
+    const vec3 door = home.GetMinimumGrid(Here());
+    owner.Where().SetPosition(Use<Navigation>().Nearest(door, 2).value_or(door));
+  }
+
+  // ---- the bed ----
+  void Sleep() {
+    if (IsDay()) {
+      if (owner._HealthValue <= 0) {
+        if (ToHospital()) return;
+      } else if (owner._eatValue <= 0 && ToCanteen()) {
+        return;
+      }
+    }
+    owner.ShowMode(false);
+    BuildingBase* home = owner.Home();
+    if (!home) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    if (Data().build_Type == AIBuild_Type::garrison && owner._HealthValue > 0 && WorkCalls())
+      return owner.Wish(FSMStateType::ChangeBuild), void();
+    if ((restCd += Passed()) < 1) return;
+    restCd = 0;
+    const BuildInfoBase& house = *home->m_BuildInfoBase;
+    const float period = house.g_RecoverTime(),
+                each = period > 0 ? house.g_RecoverNum() / period : house.g_RecoverNum();
+    owner._sleepValue = std::min(std::max<float>(owner._sleepValue, 0) + each, AIAttribute::_StrengthValue());
+    if (Data().build_Type == AIBuild_Type::garrison || owner._HealthValue <= 0 ||
+        owner._sleepValue < std::min(house.g_RecoverNum(), AIAttribute::_StrengthValue()))
+      return;
+    const BuildingMgr& all = BuildingMgr::Ins();
+    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild().first) owner.Wish(FSMStateType::Idle);
+    else if (WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID())))
+      owner.Wish(FSMStateType::Collection);
+  }
+
+  bool WorkCalls() const {
+    switch (owner.BuildType()) {
+    case BuildFunType::LightHouse:
+      return !owner.m_lightHouseBuild || owner.m_lightHouseBuild->g_NeedMatNum() >= 1;
+    case BuildFunType::defeTower1:
+    case BuildFunType::defeTower2:
+    case BuildFunType::defeTower3:
+    case BuildFunType::defeTower4:
+      return !IsDay() || owner._sleepValue + Fresh >= AIAttribute::_StrengthValue();
+    default:
+      return IsDay();
+    }
+  }
+
+  // ---- the table ----
+  // He stands where his turn has him; the first eats.
+  void Eat() {
+    if (!canteen_ || !IsDay()) {
+      if (canteen_) LeaveCanteen();
+      canteen_ = nullptr;
+      return GoHome();
+    }
+    if (eating_ >= 0) return Chew();
+    ICanteenBuildable& table = *Canteen();
+    if (table.g_CurrSaveVegetable() < 1 && (DHTipsNum -= Passed()) <= 0)
+      return owner.Wish(Data().build_Type == AIBuild_Type::garrison ? FSMStateType::ChangeBuild : FSMStateType::Idle),
+             void();
+    IGuestBuildable::Join(table.m_AI_LineIn, owner);
+    const int turn = IGuestBuildable::Place(table.m_AI_LineIn, owner);
+    if (!placed_ || turn != lineUp) {
+      lineUp = turn;
+      placed_ = true;
+      isTarget = false;
+      const auto places = table.LinePosArray();
+      const size_t place = std::min(size_t(turn), places.size()) - 1;
+      owner.SetSpMove(places[place], place == 0 ? canteen_->Where().Position() : places[place - 1],
+                      [this] { isTarget = true; });
+    } else if (lineUp == 1 && table.lessonSaveNum(1)) {
+      eating_ = 0;
+      if (owner.aITipsControl) owner.aITipsControl->HosShow(Meal - 0.1f);
+      Play(AAnimeType::_stand_eat);
+      owner._eatValue = std::max<float>(owner._eatValue, 0) + table.g_CurrRecoverHungerNum();
+      owner._sleepValue = std::max<float>(owner._sleepValue, 0) + table.g_CurrRecoverTiLiNum();
+    } else {
+      Play(AAnimeType::_idle);
+    }
+  }
+  void Chew() {
+    if ((eating_ += Passed()) < Meal) return;
+    eating_ = -1;
+    switch (Data().build_Type) {
+    case AIBuild_Type::repair:
+      owner.Wish(FSMStateType::RepairBuild);
+      break;
+    case AIBuild_Type::None:
+    case AIBuild_Type::build:
+      owner.Wish(FSMStateType::TransportIng);
+      break;
+    default:
+      owner.Wish(FSMStateType::Idle);
+    }
+    LeaveCanteen(); // the next one moves up at once
+    isTarget = false;
+  }
+  void LeaveCanteen() { Canteen()->Leave(owner); }
+
+  ICanteenBuildable* Canteen() const { return dynamic_cast<ICanteenBuildable*>(canteen_.get()); }
+  IHospitalBuildable* Hospital() const { return dynamic_cast<IHospitalBuildable*>(hospital_.get()); }
+
+  RestType restType = RestType::None;
+  Ref<BuildInfoBase> canteen_, hospital_;
+  bool isTarget = false; // he is there
+  bool placed_ = false;  // stands in line
+  int lineUp = 0;        // his turn, from 1
+  float eating_ = -1;    // seconds; -1: not yet
+  float DHTipsNum = 0;   // seconds that he still waits for food
+  float restCd = 0;
+};
+
+} // namespace
+
+void AddRest(StateMachine<FSMStateType>& machine, AIFSMControl& owner) {
+  machine.AddState<RestState>(FSMStateType::Rest, owner);
+}
+
+} // namespace Orbek

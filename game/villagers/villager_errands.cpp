@@ -1,0 +1,146 @@
+// What a villager gathers and carries.
+#include "engine/core/format.h"
+#include "engine/core/rounding.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/framework/language_mgr.h"
+#include "game/map/wild_mine.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/adv_buff.h"
+#include "game/state/global_function.h"
+#include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
+#include "game/villagers/ai_am_control.h"
+#include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/ai_mode.h"
+
+namespace Orbek {
+namespace {
+constexpr int Fruit = 8;
+}
+
+// ---- gathering ----
+
+void AIFSMControl::FreeWildMine() {
+  if (wildMine) wildMine->isReserve = false;
+  wildMine = nullptr;
+}
+
+int AIFSMControl::GetWildMinesTypeOrID() {
+  AIData& data = *aIData;
+  const BuildingBase* building = WorkBuilding();
+  int id = -1;
+  if (data.build_Type == AIBuild_Type::idle) id = Fruit;
+  else if (data.build_Type == AIBuild_Type::garrison) id = building ? building->m_MaterialID() : -1;
+  else if (building) id = building->GetTempFillMatsID();
+  data.SetItemID(id);
+  return id > 0 ? PZBMainRes_DataGetter::GetDataByID(id).type : 0;
+}
+
+ISaveResBuildable* AIFSMControl::Store() const {
+  const BuildingBase* building = aIData->build_Type == AIBuild_Type::garrison ? WorkBuilding() : nullptr;
+  if (!building || !building->g_BuildIsWareHouse()) return nullptr;
+  return building->m_BuildInfoBase->Get<ISaveResBuildable>();
+}
+BuildingBase* AIFSMControl::AtStore(const ISaveResBuildable& store) {
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+    if (building->m_BuildInfoBase->Get<ISaveResBuildable>() == &store) return building.get();
+  return nullptr;
+}
+bool AIFSMControl::IsCurWHFill() const {
+  const ISaveResBuildable* store = Store();
+  return !store || store->g_CurrSaveNum() >= store->g_MaxSaveNum();
+}
+bool AIFSMControl::IsBuildQality(float _BuildWeight) const {
+  if (aIData->_id <= 0) return true;
+  return float(aIData->num * PZBMainRes_DataGetter::GetDataByID(aIData->_id).weight) >= std::floor(_BuildWeight);
+}
+
+int AIFSMControl::Strike(int musicId, const char* doubled) {
+  const BuildingBase* building = aIData->build_id() > 0 ? WorkBuilding() : nullptr;
+  const float bonus = building ? float(building->m_BuildInfoBase->g_MonskeyAttAdd()) : 0;
+  const int id = aIData->_id;
+  const int loose = wildMine->ToWorkNum(aIAttribute._CollAtt(bonus), id, &Object(), musicId);
+  const float twice = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop);
+  const int gained = Truncate(AdvBuff::GetAdBuff(AdvAllType::Regular) * float(loose) * twice);
+  aIData->num += gained;
+  if (gained > 0) {
+    const std::string name = LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name);
+    MapCWMgr::Ins().ComIconMoveY(Object(), id, Format(twice > 1 ? doubled : "{0}+{1}", name, gained), 50);
+  }
+  return gained;
+}
+
+// ---- fetching from stores ----
+
+// He takes only what is still wanted, so no load is free and no store gains.
+bool AIFSMControl::Warehouse() {
+  const int id = aIData->_id;
+  BuildingBase* site = WorkBuilding();
+  if (id <= 0 || !site) return false;
+  const int load = aIAttribute.GetBpaNum(id), want = std::min(load, site->GetBuidNum(id));
+  ISaveResBuildable* store = want > 0 ? GlobalFunction::GetCanGetWareHouse(id, want, Where().Position()) : nullptr;
+  if (!store) return false;
+  BuildingBase* from = AtStore(*store);
+  if (!from) return false;
+  store->UseMaterial(want);
+  aIData->num = want;
+  SetMove(
+      MoveType::walk, from->GetBuildGrid(Where().Position(), AIBuild_Type::build), from->Where().Position(),
+      [this] { Wish(FSMStateType::TransportIng); }, AIMoveDistanceType::buildTarget);
+  return true;
+}
+
+bool AIFSMControl::EnterHamalState(int _id, int _num, SceneObject* _HamalPos, std::function<void()> _HamalArrive,
+                                   std::function<void()> _HamalComplete, FSMStateType fSMState, float _delayed) {
+  if (GlobalFunction::GetProp(_id) <= 0) return false;
+  errand = {HamalType::commonType,
+            _id,
+            _num > 0 ? _num : aIAttribute.GetBpaNum(_id),
+            0,
+            fSMState,
+            _HamalPos,
+            std::move(_HamalArrive),
+            std::move(_HamalComplete),
+            _delayed};
+  const vec3 here = Where().Position();
+  if (GlobalFunction::GetCanGetWareHouse(_id, errand._Need_num, here) || GlobalFunction::GetCanGetWareHouse(_id, here))
+    return Wish(FSMStateType::Hamal);
+  LogInfo("没有一个符合要求的仓库");
+  Wish(fSMState);
+  return false;
+}
+
+bool AIFSMControl::EnterHamalState(int _id, std::function<void()> _HamalArrive, std::function<void()> _HamalComplete,
+                                   float _delayed) {
+  errand = {HamalType::BonfireType,
+            _id,
+            aIAttribute.GetBpaNum(_id),
+            0,
+            FSMStateType::ChangeBuild,
+            nullptr,
+            std::move(_HamalArrive),
+            std::move(_HamalComplete),
+            _delayed};
+  const vec3 here = Where().Position();
+  if (GlobalFunction::GetCanGetWareHouse(_id, errand._Need_num, here) || GlobalFunction::GetCanGetWareHouse(_id, here))
+    return Wish(FSMStateType::Hamal);
+  LogInfo("没有一个符合要求的仓库");
+  if (m_lightHouseBuild) m_lightHouseBuild->isBonfire = true;
+  Wish(FSMStateType::bonfire);
+  return false;
+}
+
+bool AIFSMControl::PlayHamalAnime(bool isInversion_reverse) {
+  if (carrySpeed < 0) return false;
+  carrySpeed -= InWorld().clock.Delta();
+  if (AIModeControl) AIModeControl->SetHildTool();
+  if (aIAmControl) {
+    aIAmControl->PlayAnimation(isInversion_reverse ? AAnimeType::release : AAnimeType::inversion_reverse);
+    if (carrySpeed <= 0) aIAmControl->PlayAnimation(AAnimeType::_idle);
+  }
+  return true;
+}
+
+} // namespace Orbek

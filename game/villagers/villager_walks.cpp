@@ -1,0 +1,128 @@
+// How a villager walks: how fast, with which gait, and what happens when he is there.
+#include "engine/core/timers.h"
+#include "game/buildings/building_base.h"
+#include "game/map/wild_mine.h"
+#include "game/scene/gm_wall.h"
+#include "game/state/adv_buff.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
+#include "game/villagers/ai_am_control.h"
+#include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/ai_mode.h"
+#include "game/villagers/ai_move.h"
+
+namespace Orbek {
+namespace {
+
+constexpr double AlreadyThere = 0.2;
+constexpr float Hurry = 1.5f; // to work
+
+float Within(AIMoveDistanceType rule) {
+  switch (rule) {
+  case AIMoveDistanceType::None:
+    return 0.5f;
+  case AIMoveDistanceType::buildTarget:
+    return 0.3f;
+  case AIMoveDistanceType::resTarget:
+    return 0.9f;
+  case AIMoveDistanceType::GoHunting:
+    return 0.8f;
+  case AIMoveDistanceType::flee:
+    return 2;
+  }
+  return 0.6f;
+}
+bool Buffed(AdvAllType type) { return AdvBuff::GetAdBuff(type) > 1; }
+
+} // namespace
+
+void AIFSMControl::SetMove(MoveType moveType, vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete,
+                           AIMoveDistanceType iMoveType) {
+  if (!aIMove) return;
+  MoveData& walk = _MoveData;
+  walk.m_Distance = Within(iMoveType);
+  walk.move_pos = move_pos;
+  walk.rotate_pos = rotate_pos;
+  if (AIModeControl) {
+    if (moveType == MoveType::carry) {
+      AIModeControl->SetHildTool();
+      AIModeControl->SetItemMT(PZBMainRes_DataGetter::GetDataByID(aIData->_id).HamalShow);
+    } else {
+      AIModeControl->SetHildTool();
+    }
+  }
+  if (walk.ISarrive(Where().Position())) {
+    if (walk._IsMove) aIMove->StopMove();
+    walk.mComplete = nullptr;
+    aIMove->Init_Rotate(rotate_pos);
+    if (mComplete) // unless he has turned to something else by then
+      After(*this, AlreadyThere, [this, during = machine_.Applied(), then = std::move(mComplete)] {
+        if (machine_.Applied() == during) then();
+      });
+    return;
+  }
+  walk.mComplete = std::move(mComplete);
+  walk._IsMove = true;
+
+  const PZBCharacterID_PropertyBase& row = AIAttribute::PZBData();
+  const bool guide = PlayerDataMgr::IsOnGuide();
+  float speed = aIAttribute._MoveSpeed();
+  curAnime = AAnimeType::_walk;
+  type_str.clear();
+  switch (moveType) {
+  case MoveType::Death:
+    speed *= row.DeathSpeed;
+    break;
+  case MoveType::flee:
+    speed *= row.fleeSpeed;
+    curAnime = AAnimeType::_running;
+    break;
+  default: {
+    if (guide) speed *= row.Guide;
+    bool runs = Buffed(AdvAllType::Move_SP) || Buffed(AdvAllType::Regular) || (guide && row.Guide > 1);
+    if (!runs && mFSMStateType() == FSMStateType::ChangeBuild) {
+      runs = true;
+      speed *= Hurry;
+    }
+    curAnime = runs ? AAnimeType::_run : AAnimeType::_walk;
+    if (moveType == MoveType::carry) type_str = CarryingGait(runs);
+  }
+  }
+  if (aIAmControl) aIAmControl->_AnimeSpeed = std::clamp(speed / std::max(row.moveSpeed, 0.1f), 0.7f, 1.3f);
+  aIMove->OnMove(speed, move_pos);
+}
+
+std::string AIFSMControl::CarryingGait(bool runs) const {
+  const BuildFunType kind = BuildType();
+  if (kind == BuildFunType::LightHouse) return runs ? "run_ks" : "walk_ks";
+  if (kind == BuildFunType::Bonfire && runs) return "run_ks";
+  const auto& goods = PZBMainRes_DataGetter::GetDataByID(aIData->_id);
+  const std::string& clip = runs ? goods.carryAnimeTypeRun : goods.carryAnimeTypeWalk;
+  return clip.size() >= 2 ? clip : "";
+}
+
+void AIFSMControl::SetSpMove(vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete) {
+  if (!aIMove) return;
+  _MoveData = {true, AIMove::CheckNavPoint(move_pos).second, rotate_pos, 0.1f, std::move(mComplete)};
+  curAnime = AAnimeType::_walk;
+  type_str.clear();
+  aIMove->isSpecial = true;
+}
+
+void AIFSMControl::PlayGait() {
+  if (!aIAmControl) return;
+  if (type_str.empty()) aIAmControl->PlayAnimation(curAnime);
+  else aIAmControl->PlayAnimation(type_str);
+}
+
+vec3 AIFSMControl::GetWildMinePOS(bool isOneCollect) const {
+  if (!isOneCollect) return Where().Position();
+  const BuildingBase* store = Store() ? WorkBuilding() : nullptr;
+  if (const S_Build* record = store ? store->m_BuildSave : nullptr; record && record->m_IsSelectPos) {
+    const vec3 chosen(record->m_SelectPosX, 0, record->m_SelectPosZ);
+    if (glm::distance(chosen, store->Where().Position()) > 3) return chosen;
+  }
+  return GMWall::Ins().Gate->transform.Position();
+}
+
+} // namespace Orbek
