@@ -18,7 +18,7 @@ class InjuryState : public VillagerState {
 public:
   using VillagerState::VillagerState;
   void OnEnter() override {
-    owner.aIMove->StopMove();
+    if (owner.aIMove) owner.aIMove->StopMove();
     Play(AAnimeType::_injured);
   }
 };
@@ -108,7 +108,7 @@ private:
   void Collapse() {
     dying_ = true;
     death_cd = 0;
-    owner.aIMove->StopMove();
+    if (owner.aIMove) owner.aIMove->StopMove();
     Play(AAnimeType::_death);
     MapCWMgr::Ins().AIDeathMoveY(owner.Object(), "", 50);
   }
