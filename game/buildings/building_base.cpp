@@ -157,7 +157,7 @@ void BuildingBase::CancleCreat() {
 void BuildingBase::DestroyBuild() {
   if (!m_BuildSave) return;
   for (auto& hero : m_NpcHelp)
-    if (hero) hero->mNpcFSMStateType = NpcFSMStateType::None;
+    if (hero) hero->Wish(NpcFSMStateType::None);
   HideDiJi();
   S_Build last = *m_BuildSave; // the manager removes the record, and others still ask for it
   m_BuildSave = &last;

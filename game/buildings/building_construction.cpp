@@ -183,7 +183,7 @@ float BuildingBase::BuildSpeed() const {
     for (auto& villager : *list)
       if (villager && villager->IsBuild()) sum += villager->aIAttribute._BuildSpeedNum();
   for (auto& hero : AIMgr::Ins().npcBuild)
-    if (hero && hero->IsBuild(*this)) sum += hero->_BuildSpeedNum;
+    if (hero && hero->IsBuild(*this)) sum += hero->_BuildSpeedNum();
   return sum;
 }
 float BuildingBase::BuildFactor() const {

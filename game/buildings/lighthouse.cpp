@@ -180,10 +180,10 @@ bool LightHouseBuild::NpcHamal(NpcMove&, int _Need_num) {
                      !GlobalFunction::GetCanGetWareHouse(g_NeedMatID(), here);
 }
 void LightHouseBuild::NpcToAddWood(NpcMove& Npc, int WoodNum) {
-  Npc.mNpcFSMStateType = NpcFSMStateType::Idle;
+  Npc.StopMove();
   After(*this, Throwing, [this, WoodNum, who = Ref(&Npc)] {
     AddMat(WoodNum);
-    if (who) who->mNpcFSMStateType = NpcFSMStateType::None;
+    if (who) who->Wish(NpcFSMStateType::None);
   });
 }
 

@@ -9,8 +9,7 @@
 #include "game/tables/building_tables.h"
 #include "game/villagers/ai_attribute.h"
 #include "game/villagers/animal_to_attack.h"
-#include "game/villagers/move_data.h"
-#include "game/villagers/villager_types.h"
+#include "game/villagers/walker.h"
 
 namespace Orbek {
 
@@ -24,7 +23,10 @@ class ISaveResBuildable;
 class LightHouseBuild;
 class WildMine;
 
-class AIFSMControl : public AnimalToAttack {
+// A stroke at a wild node, with the number that rises; `doubled` is how it reads while videos double it.
+int StrikeNode(WildMine& node, float strength, int id, SceneObject& by, int musicId, const char* doubled);
+
+class AIFSMControl : public AnimalToAttack, public IWalker {
 public:
   // ---- template ----
   Ref<SceneObject> aiMode_Obj; // wears the model; off while he is inside a building
@@ -68,13 +70,14 @@ public:
   void ShowMode(bool show);
 
   // ---- walking ----
-  MoveData _MoveData;
   void SetMove(MoveType moveType, vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete = {},
                AIMoveDistanceType iMoveType = AIMoveDistanceType::None);
   void SetSpMove(vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete = {}); // straight ahead
   AAnimeType curAnime = AAnimeType::_walk; // his gait, unless a clip is named
   std::string type_str;
-  void PlayGait();
+  bool MayWalk() const override;
+  void PlayGait() override;
+  void Play(AAnimeType type) override;
   std::string CarryingGait(bool runs) const; // of what he carries; empty: like any other
 
   // ---- gathering and carrying ----

@@ -6,10 +6,13 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/monkey_build.h"
+#include "game/combat/monster_ai_invade.h"
+#include "game/combat/monster_controller.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_tables.h"
@@ -38,6 +41,7 @@ void AIMgr::IsStart() {
   std::erase(Saved(), nullptr);
   for (const auto& record : std::vector(Saved()))
     if (!CreateAI(record)) qu_CreateAI.push_back(record);
+  DayClock::turned.Listen(*this, [this](bool day) { Turn(day); });
   After(*this, UntilReady, [this] {
     isInti = true;
     BuildingMgr::Ins().OnAIInitComplete();
@@ -328,7 +332,65 @@ void AIMgr::OnFrame() {
   if (std::exchange(needsChanged_, false)) OnNeeds();
 }
 
-void AIMgr::Shelter() {}
-void AIMgr::PartTimeJobs() { (void)Hiring; }
+// Who sees raiders near runs home; once a raid.
+void AIMgr::Shelter() {
+  const float sight = Const_DataGetter::Data().IsInvadeDist;
+  const std::string raiders = LanguageMgr::GetNewTranstion(8, PlayerDataMgr::CurChapterID() == 1 ? 16 : 17);
+  for (const auto& raider : MonsterController::Ins()._monsterAiList()) {
+    if (!raider) continue;
+    const vec3 at = raider->Where().Position();
+    for (const auto& villager : _AllAI) {
+      if (!villager || villager->isGarrisonIsInvade || villager->is_AI_LineInBuild || !villager->isHaveHome() ||
+          glm::distance(villager->Where().Position(), at) > sight)
+        continue;
+      villager->isGarrisonIsInvade = true;
+      villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, {raiders}));
+      const auto hide = [who = villager] {
+        if (who) who->Wish(FSMStateType::InvadeIng);
+      };
+      BuildingBase* work = villager->aIData->build_Type == AIBuild_Type::garrison ? villager->WorkBuilding() : nullptr;
+      if (work) work->MsgAIBuildOuit(*villager, true, hide, RestType::None);
+      else hide();
+    }
+  }
+}
+
+// Workers sleep at home, and come back in the morning.
+void AIMgr::Turn(bool day) {
+  for (const auto& villager : std::vector(_AllAI)) {
+    BuildingBase* work =
+        villager && villager->aIData->build_Type == AIBuild_Type::garrison ? villager->WorkBuilding() : nullptr;
+    if (!work) continue;
+    const bool rests = villager->mFSMStateType() == FSMStateType::Rest;
+    if (day) {
+      if (rests) villager->Wish(FSMStateType::ChangeBuild);
+      continue;
+    }
+    const BuildFunType kind = villager->BuildType();
+    if (rests || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !villager->_isBuildHaveHome())
+      continue;
+    work->MsgAIBuildOuit(
+        *villager, true,
+        [who = villager] {
+          if (who) who->Wish(FSMStateType::Rest);
+        },
+        RestType::sleep);
+  }
+}
+
+// Two hired hands, as long as they are paid. Later they wait in the boat for the next time.
+void AIMgr::PartTimeJobs() {
+  if (CDMgr::Get_AllCD(Hiring) <= 0) {
+    for (const auto& hand : mPartTimeJob)
+      if (hand && hand->mNpcFSMStateType() == NpcFSMStateType::None) hand->Wish(NpcFSMStateType::Ship);
+    return;
+  }
+  while (mPartTimeJob.size() < 2) {
+    auto* hand = PoolMgr::Ins().Spawn<NpcMove>("sp_npc", &Object(), CheckNavPoint(popMonkey_pos()).second);
+    if (!hand) return;
+    hand->Object().name = Format("Hired hand {0}", nameNum++);
+    for (auto* list : {&npcLit, &mPartTimeJob, &npcBuild}) list->push_back(hand);
+  }
+}
 
 } // namespace Orbek

@@ -72,6 +72,7 @@ private:
   void Arrivals(float seconds);
   void Search(float seconds);
   void Shelter();
+  void Turn(bool day);
   void PartTimeJobs();
   BuildingBase* FreeHome() const; // the first with an empty bed
   int Coming() const { return int(_AllAI.size() + qu_CreateAI.size()); }

@@ -1,7 +1,6 @@
 #include "game/villagers/ai_move.h"
 #include "game/state/adv_buff.h"
-#include "game/villagers/ai_am_control.h"
-#include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/walker.h"
 
 namespace Orbek {
 COMPONENT(AIMove)
@@ -12,11 +11,12 @@ constexpr float LastSteps = 2.5f;          // walked straight ahead where no pat
 constexpr float Straight = 1.2f;           // speed there
 constexpr float TurnRate = 9;              // a second
 constexpr float Jostled = 1.2f;            // near enough, when others stand in the way
+constexpr int MostTries = 4;               // to find a way
 constexpr float Patience = 1, Despair = 8; // seconds without getting on
 } // namespace
 
 void AIMove::OnCreate() {
-  aIFSMControl = Get<AIFSMControl>();
+  walker_ = Get<IWalker>();
   m_Agent = Get<Agent>();
   m_Agent->SetEnabled(false);
 }
@@ -54,7 +54,7 @@ void AIMove::OnMove(float _SP, vec3 vTarget) {
   still_ = 0;
   m_Agent->SetEnabled(true);
   m_Agent->speed = _SP;
-  MoveData& walk = aIFSMControl->_MoveData;
+  MoveData& walk = walker_->_MoveData;
   if (!IsCanArrived(vTarget))
     if (const auto beside = StandBeside(vTarget)) walk.move_pos = vTarget = *beside;
   if (m_Agent->SetDestination(vTarget)) return;
@@ -63,18 +63,16 @@ void AIMove::OnMove(float _SP, vec3 vTarget) {
 
 void AIMove::StopMove() {
   m_Agent->SetEnabled(false);
-  aIFSMControl->_MoveData._IsMove = false;
+  walker_->_MoveData._IsMove = false;
   isSpecial = false;
 }
 
 void AIMove::Init_Rotate(vec3 target) { facing_ = target; }
 
 void AIMove::OnFrame() {
-  AIFSMControl& ai = *aIFSMControl;
-  MoveData& walk = ai._MoveData;
+  MoveData& walk = walker_->_MoveData;
   m_Agent->priority = walk._IsMove ? 95 : 18;
-  const FSMStateType state = ai.mFSMStateType();
-  if (state == FSMStateType::None || state == FSMStateType::Death || state == FSMStateType::Injury) return;
+  if (!walker_->MayWalk()) return;
   if (!walk._IsMove) {
     if (!facing_) return;
     const vec3 way = (*facing_ - Where().Position()) * vec3(1, 0, 1);
@@ -92,9 +90,10 @@ void AIMove::OnFrame() {
 void AIMove::Arrive() {
   m_Agent->SetEnabled(false);
   isSpecial = false;
-  MoveData& walk = aIFSMControl->_MoveData;
+  MoveData& walk = walker_->_MoveData;
   if (walk.rotate_pos != vec3(0)) facing_ = walk.rotate_pos;
-  if (aIFSMControl->aIAmControl) aIFSMControl->aIAmControl->PlayAnimation(AAnimeType::_idle);
+  walker_->Play(AAnimeType::_idle);
+  tries_ = 0;
   walk.Finish();
 }
 
@@ -105,15 +104,14 @@ void AIMove::Watch() {
   if (glm::distance(here, seenAt_) > 0.25f * m_Agent->speed * seconds) still_ = std::max(0.f, still_ - seconds);
   else still_ += seconds;
   seenAt_ = here;
-  MoveData& walk = aIFSMControl->_MoveData;
-  if (still_ < 0.2f) return aIFSMControl->PlayGait();
-  if (aIFSMControl->aIAmControl) aIFSMControl->aIAmControl->PlayAnimation(AAnimeType::_idle);
+  MoveData& walk = walker_->_MoveData;
+  if (still_ < 0.2f) return walker_->PlayGait();
+  walker_->Play(AAnimeType::_idle);
   if (still_ > 0.4f && walk.GetDistance(here) < Jostled) return Arrive();
   if (still_ < Patience) return;
-  if (still_ > Despair || !m_Agent->HasPath()) {
-    if (walk.GetDistance(here) <= LastSteps) isSpecial = true;
-    else OnMove(m_Agent->speed, walk.move_pos);
-  }
+  if (still_ <= Despair && m_Agent->HasPath()) return;
+  if (++tries_ > MostTries || walk.GetDistance(here) <= LastSteps) isSpecial = true; // through whatever it is
+  else OnMove(m_Agent->speed, walk.move_pos);
 }
 
 void AIMove::SpMove(vec3 target) {
@@ -123,7 +121,7 @@ void AIMove::SpMove(vec3 target) {
   const float left = glm::length(way),
               step = InWorld().clock.Delta() * Straight * AdvBuff::GetAdBuff(AdvAllType::Move_SP);
   if (left <= 0.1f) return Arrive();
-  if (aIFSMControl->aIAmControl) aIFSMControl->PlayGait();
+  walker_->PlayGait();
   Where().SetPosition(here + way * std::min(1.f, step / left));
   Where().SetRotation(Slerp(Where().Rotation(), LookRotation(way), std::min(1.f, TurnRate * InWorld().clock.Delta())));
 }

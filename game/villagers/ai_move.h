@@ -1,4 +1,4 @@
-// Carries a villager to where his controller wants him: along paths, or straight ahead for the last steps at a
+// Carries a monkey to where its controller wants it: along paths, or straight ahead for the last steps at a
 // building.
 #pragma once
 #include "engine/nav/nav.h"
@@ -6,7 +6,7 @@
 
 namespace Orbek {
 
-class AIFSMControl;
+class IWalker;
 
 class AIMove : public Component {
 public:
@@ -26,12 +26,13 @@ private:
   std::optional<vec3> StandBeside(vec3 target) const;
   void SpMove(vec3 target);
   void Arrive();
-  void Watch(); // that he gets on
-  Ref<AIFSMControl> aIFSMControl;
+  void Watch();               // that he gets on
+  IWalker* walker_ = nullptr; // on the same object
   Ref<Agent> m_Agent;
   std::optional<vec3> facing_;
   vec3 seenAt_{0};
   float still_ = 0; // seconds without getting on
+  int tries_ = 0;
 };
 
 } // namespace Orbek

@@ -57,18 +57,21 @@ bool AIFSMControl::IsBuildQality(float _BuildWeight) const {
   return float(aIData->num * PZBMainRes_DataGetter::GetDataByID(aIData->_id).weight) >= std::floor(_BuildWeight);
 }
 
+int StrikeNode(WildMine& node, float strength, int id, SceneObject& by, int musicId, const char* doubled) {
+  const float twice = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop);
+  const int loose = node.ToWorkNum(strength, id, &by, musicId);
+  const int gained = Truncate(AdvBuff::GetAdBuff(AdvAllType::Regular) * float(loose) * twice);
+  if (gained <= 0) return 0;
+  const std::string name = LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name);
+  MapCWMgr::Ins().ComIconMoveY(by, id, Format(twice > 1 ? doubled : "{0}+{1}", name, gained), 50);
+  return gained;
+}
+
 int AIFSMControl::Strike(int musicId, const char* doubled) {
   const BuildingBase* building = aIData->build_id() > 0 ? WorkBuilding() : nullptr;
   const float bonus = building ? float(building->m_BuildInfoBase->g_MonskeyAttAdd()) : 0;
-  const int id = aIData->_id;
-  const int loose = wildMine->ToWorkNum(aIAttribute._CollAtt(bonus), id, &Object(), musicId);
-  const float twice = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop);
-  const int gained = Truncate(AdvBuff::GetAdBuff(AdvAllType::Regular) * float(loose) * twice);
+  const int gained = StrikeNode(*wildMine, aIAttribute._CollAtt(bonus), aIData->_id, Object(), musicId, doubled);
   aIData->num += gained;
-  if (gained > 0) {
-    const std::string name = LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name);
-    MapCWMgr::Ins().ComIconMoveY(Object(), id, Format(twice > 1 ? doubled : "{0}+{1}", name, gained), 50);
-  }
   return gained;
 }
 

@@ -109,6 +109,13 @@ void AIFSMControl::SetSpMove(vec3 move_pos, vec3 rotate_pos, std::function<void(
   aIMove->isSpecial = true;
 }
 
+bool AIFSMControl::MayWalk() const {
+  const FSMStateType state = mFSMStateType();
+  return state != FSMStateType::None && state != FSMStateType::Death && state != FSMStateType::Injury;
+}
+void AIFSMControl::Play(AAnimeType type) {
+  if (aIAmControl) aIAmControl->PlayAnimation(type);
+}
 void AIFSMControl::PlayGait() {
   if (!aIAmControl) return;
   if (type_str.empty()) aIAmControl->PlayAnimation(curAnime);
