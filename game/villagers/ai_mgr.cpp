@@ -344,7 +344,7 @@ void AIMgr::Shelter() {
           glm::distance(villager->Where().Position(), at) > sight)
         continue;
       villager->isGarrisonIsInvade = true;
-      villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, {raiders}));
+      villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, raiders));
       const auto hide = [who = villager] {
         if (who) who->Wish(FSMStateType::InvadeIng);
       };

@@ -167,7 +167,11 @@ private:
 
 } // namespace
 
-void NpcMove::OnCreate() { move_ = Get<AIMove>(); }
+void NpcMove::OnCreate() {
+  move_ = Get<AIMove>();
+  aIAmControl = parPos->GetBelow<AIAmControl>();
+  AIModeControl = parPos->GetBelow<AIMode>();
+}
 
 void NpcMove::OnStart() {
   if (AIModeControl) AIModeControl->OnStart(ruleRandom.Int(1, 6), -1);

@@ -17,9 +17,9 @@ class NpcMove : public Component, public IWalker {
 public:
   // ---- template ----
   Ref<SceneObject> parPos; // wears the model; off while he is in the boat
+  FIELDS(parPos)
   Ref<AIAmControl> aIAmControl;
   Ref<AIMode> AIModeControl;
-  FIELDS(parPos, aIAmControl, AIModeControl)
 
   // ---- what he does; see StateMachine ----
   bool Wish(NpcFSMStateType state) { return machine_.Wish(state); }

@@ -1,7 +1,10 @@
 // Commands that look at villagers and put them to the test.
 #include "engine/core/format.h"
+#include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/devtools/script_command.h"
+#include "game/framework/camera_moves.h"
+#include "game/state/cd_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
 
@@ -37,6 +40,24 @@ SCRIPT_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {
 
 SCRIPT_COMMAND(settle, "NUMBER", "so many people come at once, whether or not there are beds") {
   for (int i = std::atoi(arguments.c_str()); i > 0; --i) AIMgr::Ins().Settle();
+}
+
+SCRIPT_COMMAND(visit, "NUMBER", "the camera goes to this villager, counted from 1") {
+  const auto& all = AIMgr::Ins()._AllAI;
+  if (!all.empty())
+    SetCameraMove(all[size_t(std::clamp(std::atoi(arguments.c_str()), 1, int(all.size()))) - 1]->Object());
+}
+
+SCRIPT_COMMAND(staff, "NAME|ID NUMBER", "so many villagers begin to work in every building of this kind") {
+  const size_t end = std::min(arguments.find(' '), arguments.size());
+  const std::string kind = arguments.substr(0, end);
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+    if (building->m_DataInfo().PreName == kind || std::to_string(building->g_BuildID()) == kind)
+      for (int i = std::atoi(arguments.c_str() + end); i > 0; --i) building->m_BuildInfoBase->AddMonskey();
+}
+
+SCRIPT_COMMAND(hire, "SECONDS", "two hired hands come for so long") {
+  CDMgr::Set_CDReplace("ads_PartTimeJob", std::strtof(arguments.c_str(), nullptr));
 }
 
 } // namespace Orbek
