@@ -1,7 +1,10 @@
 #include "game/combat/monster_base.h"
+#include "engine/core/random.h"
+#include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/pool_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/villagers/animal.h"
 
 namespace Orbek {
@@ -22,7 +25,7 @@ struct MonsterBase::Chase : StateTemplate<MonsterBase> {
   void OnStay() override {
     if (owner.EndsChase() || !owner._Target.target) return;
     if (owner.InReach()) return owner.ChangeState(EAiState::Ai_Attack_Begin);
-    owner.Walk(owner.AiInfo.runSpeed, owner._Target.pathEndpos);
+    owner.Stroll(owner._Target.pathEndpos, owner.AiInfo.runSpeed, "run", "prepare");
     if ((seconds += World::Get().clock.Delta()) <= 3) return;
     const vec3 now = owner.Where().Position();
     if (glm::distance(now, from) < 0.3f) { // somebody stands in the way: another place may be free
@@ -92,9 +95,10 @@ void MonsterBase::SetTarget(Animal& animal) {
 bool MonsterBase::InReach() const {
   const vec3 here = Where().Position();
   const auto& target = _Target.target;
-  return target && target->Active() &&
-         (glm::distance(here, target->transform.Position()) <= AiInfo.beginAttackRange ||
-          glm::distance(here, _Target.pathEndpos) <= Near);
+  if (!target || !target->Active()) return false;
+  const bool moves = _Target.Target_Ai || _Target.Target_animal;
+  return glm::distance(here, target->transform.Position()) <= AiInfo.beginAttackRange ||
+         (!moves && glm::distance(here, _Target.pathEndpos) <= Near);
 }
 
 // ---- body ----
@@ -122,6 +126,26 @@ void MonsterBase::Stand() {
   Play("idle");
 }
 
+bool MonsterBase::Stroll(vec3 to, float speed, const char* gait, const char* rest) {
+  const bool there = glm::distance(Where().Position(), to) < Near;
+  if (there) agent_->ClearPath();
+  else Walk(speed, to);
+  Play(there || !(agent_->HasPath() || agent_->PathPending()) ? rest : gait);
+  return there;
+}
+void MonsterBase::Roam() {
+  if ((stay_ -= InWorld().clock.Delta()) <= 0) {
+    const vec3 somewhere = GMWall::Ins().cur_Quadrangle.GetRandomSaetyPos();
+    goal_ = Use<Navigation>().Nearest(somewhere, 4).value_or(Where().Position());
+    stay_ = ruleRandom.Float(5, 14);
+  }
+  Stroll(goal_, AiInfo.walkSpeed, "walk", "idle");
+}
+
+bool MonsterBase::IsInjured(float _ATK, Animal* animal) {
+  return Wounded(animal ? animal->Object() : Object(), Truncate(_ATK), false);
+}
+
 void MonsterBase::ShowHit(int hit, bool crit, int hp, int max) {
   auto& all = MonsterController::Ins();
   if (!bar_) bar_ = all.MakeBar(*this);
@@ -141,7 +165,7 @@ void MonsterBase::OnFrame() {
   if (!begin) return;
   rest_ += InWorld().clock.Delta();
   CheckInvadeTarget();
-  if (_Target.Target_Ai || _Target.Target_animal) _Target.pathEndpos = _Target.target->transform.Position(); // it moves
+  if (_Target.Target_Ai || _Target.Target_animal) _Target.pathEndpos = Approach(*_Target.target);
 }
 void MonsterBase::OnLate() {
   if (begin && !machine_.Due()) machine_.Update();

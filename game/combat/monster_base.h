@@ -7,6 +7,7 @@
 #include "game/combat/raid_records.h"
 #include "game/framework/state_machine.h"
 #include "game/scene/unit_bars.h"
+#include "game/villagers/animal_to_attack.h"
 
 namespace Orbek {
 
@@ -49,7 +50,7 @@ struct MonsterTarget {
 // How large monkeys are drawn.
 inline constexpr float MonkeySize = 1.25f;
 
-class MonsterBase : public Component {
+class MonsterBase : public AnimalToAttack {
 public:
   Ref<SceneObject> hitPos; // what arrows aim at
   FIELDS(hitPos)
@@ -71,6 +72,8 @@ public:
 
   // True when it is dead. What a critical hit adds is in the number already.
   virtual bool Wounded(SceneObject& by, int hit, bool crit) = 0;
+  bool IsInjured(float _ATK, Animal* animal) override;
+  bool IsNotAttack() override { return true; }
   virtual void CheckInvadeTarget() = 0;      // in every frame: whom to go for
   virtual void AttackTargetEvent() = 0;      // the moment in which a blow lands
   virtual bool EndsChase() { return false; } // there is nobody to chase; it has wished for something else
@@ -78,6 +81,9 @@ public:
   void Play(std::string_view clip, float speed = 1);
   void Walk(float speed, vec3 to); // on the ground, as near as it gets
   void Stand();
+  // Walks there, and rests when it is there: then true.
+  bool Stroll(vec3 to, float speed, const char* gait, const char* rest);
+  void Roam(); // now and then to another place behind the wall
 
   void OnCreate() override;
   void OnDestroy() override;
@@ -100,11 +106,15 @@ protected:
   Ref<MonsterHpUI> bar_;
   float slow_ = 0; // part of its speed that is gone
 
+  virtual vec3 Approach(const SceneObject& target) const { return target.transform.Position(); } // it moves
+
 private:
   struct Chase;
   struct Attack;
   float rest_ = 100; // seconds since its last attack
   float swing_ = 0;  // seconds that the present one may still take
+  vec3 goal_{0};     // of its roaming
+  float stay_ = 0;   // seconds until it goes on
 };
 
 } // namespace Orbek

@@ -3,6 +3,8 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/combat/dog.h"
+#include "game/combat/golden_soldier.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
@@ -26,6 +28,7 @@ void MonsterController::OnStart() {
   BuildingMgr::OnBuildHurt.Listen(*this, [this](BuildingBase& building, int lost) {
     CreateWoundNum(*building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
   });
+  CreateDog();
   if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) {
     Init();
     GameMgr::Ins().gameBegin = true;
@@ -139,6 +142,30 @@ void MonsterController::MonsterDeath(MonsterAi_Invade& monster, bool isDea) {
 }
 
 void MonsterController::AddSoldier(SoldierAi& soldier) { allSoldier.push_back(&soldier); }
+void MonsterController::CreateDog() {
+  if (!dogAi) dogAi = PoolMgr::Ins().Spawn<Dog>("Dog", _soldierParent.get());
+}
+void MonsterController::CreateGoldenSoldier(int index) {
+  const auto save = PlayerDataMgr::GetGoldenSoldier(index);
+  if (!save || save->isDie) return;
+  goldenSoldierList.resize(std::max(goldenSoldierList.size(), size_t(index) + 1));
+  auto& place = goldenSoldierList[size_t(index)];
+  if (place) return;
+  place = PoolMgr::Ins().Spawn<GoldenSoldier>("Monster_GoldSoldier", _soldierParent.get());
+  if (place) place->OnBegin(save);
+}
+// The golden ones rise again.
+void MonsterController::OnFrame() {
+  const auto& saved = PlayerDataMgr::GetAllGoldenSoldier();
+  for (size_t i = 0; i < saved.size(); ++i) {
+    GoldenSoldierSave& one = *saved[i];
+    if (!one.isDie || (one.reviveTime -= InWorld().clock.Delta()) > 0) continue;
+    one.isDie = false;
+    one.curHp = std::numeric_limits<int>::max(); // whole again
+    CreateGoldenSoldier(int(i));
+  }
+}
+
 void MonsterController::RemoveSoldier(SoldierAi& soldier) {
   std::erase_if(allSoldier, [&](auto& one) { return !one || one == &soldier; });
 }

@@ -8,6 +8,7 @@ namespace Orbek {
 
 class Animal;
 class Dog;
+class GoldenSoldier;
 class MonsterAi_Invade;
 class MonsterBase;
 struct MonsterSave;
@@ -49,6 +50,8 @@ public:
   void MonsterDeath(MonsterAi_Invade& monster, bool isDea); // or it has left
   void AddSoldier(SoldierAi& soldier);
   void RemoveSoldier(SoldierAi& soldier);
+  void CreateDog();                         // the only one
+  void CreateGoldenSoldier(int index);      // a new record for the next one
   inline static Event<int> OnMonsterKilled; // its kind
 
   // ---- for whoever fights ----
@@ -62,6 +65,7 @@ public:
   static bool CheckPointOnNavArea(vec3 center, vec3& result, float maxDis);
 
   void OnStart() override;
+  void OnFrame() override;
 
 private:
   static void Put(SceneObject& object, const Ref<SceneObject>& under) {
@@ -70,6 +74,8 @@ private:
   void Recover();
   std::vector<Ref<MonsterAi_Invade>> MonsterAiList;
   std::vector<Ref<SoldierAi>> allSoldier;
+  std::vector<Ref<GoldenSoldier>> goldenSoldierList; // by the index of their records
+  Ref<Dog> dogAi;
   std::vector<Ref<Animal>> animals_;
   int64_t animalsOf_ = -1; // the frame in which they were counted
   bool begun_ = false;

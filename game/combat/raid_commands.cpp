@@ -5,34 +5,39 @@
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
+#include "game/combat/soldier_camp_build.h"
 #include "game/devtools/script_command.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 
-SCRIPT_COMMAND(raid, "[WAVE]", "night falls, and they come") {
+SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land") {
   PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
-  auto& all = MonsterController::Ins();
-  all.Init();
+  MonsterController::Ins().Init();
   SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
   if (const int wave = std::atoi(arguments.c_str())) raid.InvadeBoNum = wave;
-  DayData& day = GMData::Data().mDayData;
-  day.isDayOrNight = false;
-  day.dayCd = 120;
-  raid.intervalDay = 0;
-  raid.invadeState = InvadeState_SeaRover::InvadeDownTime;
+  raid.intervalDay = 1;
+  raid.duskDay = -1;
+  GMData::Data().mDayData.isDayOrNight = true;
+  DayClock::Ins().DaySetting(12);
 }
-
-SCRIPT_COMMAND(guards, "N", "so many stand on every tower at once") {
-  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
-    for (int left = building->m_BuildInfoBase->Get<DefenseTower>() ? std::atoi(arguments.c_str()) : 0; left > 0;
-         --left) {
-      auto& guard = World::Get().Scene().AddChild("Guard").Add<AIFSMControl>();
-      building->AddGarrAI(guard);
-      building->m_BuildInfoBase->MsgAIBuildEnter(guard);
+SCRIPT_COMMAND(golden, "", "the golden warrior joins") {
+  if (!GMData::GetCard(CardNpcType::GoldenWarrior)) GMData::AddCard(int(CardNpcType::GoldenWarrior));
+  MonsterController::Ins().CreateGoldenSoldier(0);
+}
+SCRIPT_COMMAND(guards, "N", "so many newcomers go to each tower and barracks") {
+  const std::vector<Ref<BuildingBase>> all = BuildingMgr::Ins().m_AllBuilds;
+  for (const auto& building : all) {
+    const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
+    if (!behaviour.Get<DefenseTower>() && !behaviour.Get<SoldierCamp_build>()) continue;
+    for (int left = std::atoi(arguments.c_str()); left > 0; --left) {
+      AIMgr::Ins().Settle();
+      building->m_BuildInfoBase->AddMonskey();
     }
+  }
 }
 
 } // namespace Orbek

@@ -1,13 +1,29 @@
 #pragma once
-#include "game/combat/monster_base.h"
+#include "game/combat/defender.h"
 
 namespace Orbek {
 
-class SoldierAi : public MonsterBase {
+class AIFSMControl;
+class SoldierCamp_build;
+
+// A villager in arms. What hurts him hurts the villager, and he falls with him.
+class SoldierAi : public Defender {
 public:
-  bool Wounded(SceneObject&, int, bool) override { return !begin; }
-  void CheckInvadeTarget() override {}
-  void AttackTargetEvent() override {}
+  Ref<AIFSMControl> _chrAI;
+  Ref<SoldierCamp_build> soldierCamp;
+  int followIndex = 0; // the first one leads
+
+  void OnBegin(SoldierCamp_build& camp, AIFSMControl& villager);
+  void Heal(int hp);
+
+private:
+  const MonsterCheckCollider<MonsterAi_Invade>& Enemies() const override;
+  void AtEase() override;
+  vec3 Post() const override;
+  void KeepHp() override;
+  void Fall() override;
+  int _patrolIndex = 0;
+  float downTime_idle = 0;
 };
 
 } // namespace Orbek

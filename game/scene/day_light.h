@@ -9,6 +9,7 @@ class DayLight : public Component {
 public:
   void OnStart() override { Turn(0); }
   void OnFrame() override { Turn(4); }
+  void Show(float seconds) { shown_.clear(), Turn(seconds); } // after something else has lit the island
 
 private:
   void Turn(float seconds);

@@ -1,0 +1,96 @@
+#include "game/combat/raid_mood.h"
+#include "engine/core/random.h"
+#include "engine/core/timers.h"
+#include "engine/world/light.h"
+#include "engine/world/particles.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/buildings/put_building.h"
+#include "game/framework/main_camera.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/scene/day_light.h"
+#include "game/scene/gm_wall.h"
+#include "game/state/player_data_mgr.h"
+
+namespace Orbek {
+COMPONENT(RaidMood)
+
+void RaidMood::OnCreate() {
+  SeaRover::OnNews.Listen(*this, [this](RaidNews news) { Hear(news); });
+}
+
+void RaidMood::Hear(RaidNews news) {
+  auto& pool = PoolMgr::Ins();
+  const auto put = [&](Ref<SceneObject>& place, const char* name) {
+    pool.Despawn(place.get());
+    place = name ? pool.Spwan(name, &Object(), GMWall::Ins().Gate->transform.Position()) : nullptr;
+  };
+  auto& music = MusicMgr::Ins();
+  switch (news) {
+  case RaidNews::Sighted:
+    music.PlayMusicEff(SoundType::HDRQ_Start);
+    Light("redsky", 6);
+    Peace->SetActive(false);
+    put(after_, nullptr);
+    break;
+  case RaidNews::Soon:
+    break;
+  case RaidNews::Landing:
+    music.PlayMusicEff(SoundType::HDRQ_Start);
+    Music(true);
+    Light(nullptr, 4);
+    Fire("beacon_high");
+    put(shore_, "RaidShore");
+    break;
+  case RaidNews::Repelled:
+    music.PlayMusicEff(SoundType::HDRQ_Win);
+    Light("won", 2);
+    put(after_, "RaidWon");
+    Every(*after_, 1.5, 1.5, [this] { // one burst after the other
+      const auto all = after_->GetAllBelow<Particles>();
+      for (int i = 0; i < 3; ++i) lookRandom.Pick(all)->Restart();
+    });
+    After(*this, 20, [this] { Light(nullptr, 6), Fire(nullptr); });
+    break;
+  case RaidNews::Lost:
+    music.PlayMusicEff(SoundType::HDRQ_Loser);
+    Light("lost", 3);
+    Fire("beacon_low");
+    put(after_, "RaidLost");
+    break;
+  case RaidNews::Dawn:
+    Fire(nullptr);
+    Light(nullptr, 4);
+    break;
+  }
+  if (news < RaidNews::Repelled) return;
+  Music(false);
+  put(shore_, nullptr);
+  Peace->SetActive(true);
+}
+
+void RaidMood::Light(const char* time, float seconds) {
+  const auto& light = MainCamera::Ins()._mainLight;
+  if (!light) return;
+  if (time) light->Turn(time, seconds);
+  else if (auto* clock = light->Get<DayLight>()) clock->Show(seconds);
+}
+
+void RaidMood::Fire(const char* effect) {
+  PoolMgr::Ins().Despawn(fire_.get());
+  const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo;
+  if (!effect || !lighthouse || lighthouse->m_BigFire.empty()) return;
+  const int level = BuildingMgr::Ins().m_LightHouseBuild->g_BuildLevel();
+  const auto& fire = lighthouse->m_BigFire[std::min(size_t(level), lighthouse->m_BigFire.size()) - 1];
+  fire_ = PoolMgr::Ins().Spwan("RaidBeacon", &Object(), fire->transform.Position());
+  if (fire_) fire_->Get<Particles>()->SetEffect(effect);
+}
+
+void RaidMood::Music(bool raid) {
+  const int chapter = PlayerDataMgr::CurChapterID();
+  const SoundType day = chapter == 1 ? SoundType::bgm1 : chapter == 2 ? SoundType::bgm2 : SoundType::bgm3;
+  MusicMgr::Ins().PlayMusicBG(int(raid ? SoundType::HDRQ_BGM : day));
+}
+
+} // namespace Orbek

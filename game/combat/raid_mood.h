@@ -1,0 +1,22 @@
+// How a raid feels: the sky reddens when a sail is seen, boats lie on the beach, the lighthouse's fire tells who is
+// winning, and what comes of it colours the night.
+#pragma once
+#include "game/combat/sea_rover.h"
+
+namespace Orbek {
+
+class RaidMood : public Component {
+public:
+  Ref<SceneObject> Peace; // birds and fish: they stay away
+  FIELDS(Peace)
+  void OnCreate() override;
+
+private:
+  void Hear(RaidNews news);
+  void Light(const char* time, float seconds); // of the day; null: that of the clock
+  void Fire(const char* effect);               // on the lighthouse; null: as always
+  void Music(bool raid);
+  Ref<SceneObject> shore_, fire_, after_; // boats and torches; the fire's; what a raid leaves
+};
+
+} // namespace Orbek

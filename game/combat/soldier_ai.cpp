@@ -1,0 +1,58 @@
+#include "game/combat/soldier_ai.h"
+#include "engine/core/random.h"
+#include "engine/core/rounding.h"
+#include "game/buildings/build_info_base.h"
+#include "game/combat/formation.h"
+#include "game/combat/soldier_camp_build.h"
+#include "game/villagers/ai_fsm_control.h"
+
+namespace Orbek {
+COMPONENT(SoldierAi)
+
+void SoldierAi::OnBegin(SoldierCamp_build& camp, AIFSMControl& villager) {
+  soldierCamp = &camp;
+  _chrAI = &villager;
+  const auto& level = *camp.Info().m_DataLvInfo();
+  AiInfo = {.aiStype = AiStype::soldier,
+            .beginAttackRange = 1.5f,
+            .attackCD = 0.5f,
+            .walkSpeed = 0.9f,
+            .runSpeed = 2.2f,
+            .MaxHp = Truncate(villager.aIAttribute.HP() * level.WorkerHP),
+            .damage = level.WorkerArrack};
+  AiInfo.curHp = std::clamp(Truncate(villager.aIData->HP * level.WorkerHP), 1, AiInfo.MaxHp);
+  Begin(camp.Door());
+}
+
+const MonsterCheckCollider<MonsterAi_Invade>& SoldierAi::Enemies() const { return soldierCamp->GetCheckCollider(); }
+vec3 SoldierAi::Post() const { return soldierCamp->PreparePos(followIndex); }
+
+// The first one goes round the barracks, the others keep their places behind him and each other.
+void SoldierAi::AtEase() {
+  if (followIndex > 0) {
+    const auto [ahead, place] = ComputeFollowPosIndex(int(soldierCamp->SoldierAis().size()), followIndex);
+    const Ref<SoldierAi> leader = soldierCamp->SoldierAis()[size_t(ahead)];
+    if (!leader) return;
+    static constexpr vec3 Places[] = {{0, 0, -0.9f}, {0.6f, 0, -0.7f}, {-0.6f, 0, -0.7f}, {0, 0, -1.1f}};
+    Stroll(leader->Where().ToWorld(Places[place]), AiInfo.walkSpeed * 1.3f, "walk", "idle");
+    return;
+  }
+  if (!Stroll(soldierCamp->PatrolPos(_patrolIndex), AiInfo.walkSpeed, "walk", "idle")) return;
+  if ((downTime_idle -= InWorld().clock.Delta()) > 0) return;
+  downTime_idle = ruleRandom.Float(3, 8.5f);
+  ++_patrolIndex;
+}
+
+// His wounds are the villager's.
+void SoldierAi::KeepHp() {
+  if (_chrAI) _chrAI->aIData->HP = float(AiInfo.curHp) / float(std::max(1, AiInfo.MaxHp)) * _chrAI->aIAttribute.HP();
+}
+void SoldierAi::Heal(int hp) {
+  AiInfo.curHp = std::min(AiInfo.MaxHp, AiInfo.curHp + hp);
+  KeepHp();
+}
+void SoldierAi::Fall() {
+  if (_chrAI) _chrAI->Wish(FSMStateType::Death, DeathType::enemy); // his barracks hears of it
+}
+
+} // namespace Orbek

@@ -1,0 +1,39 @@
+// Barracks. Each villager who serves there is a soldier outside; together they go round, and in a raid each has his
+// post.
+#pragma once
+#include "game/buildings/build_part.h"
+#include "game/combat/monster_check_collider.h"
+
+namespace Orbek {
+
+class MonsterAi_Invade;
+class SoldierAi;
+
+class SoldierCamp_build : public BuildPart {
+public:
+  std::string soldier = "soldier2"; // how they look
+  bool small = false;               // a guardhouse
+  FIELDS(soldier, small)
+
+  float radius() const; // so far they look after
+  const std::vector<Ref<SoldierAi>>& SoldierAis() const { return soldiers_; }
+  const MonsterCheckCollider<MonsterAi_Invade>& GetCheckCollider() const { return monsters_; }
+  vec3 Door() const;
+  vec3 PatrolPos(int index) const;
+  vec3 PreparePos(int index) const;
+
+  void OnWork(float passed) override;
+  void OnEnd() override;
+  void OnEnter(AIFSMControl& villager) override;
+  void OnGone(AIFSMControl& villager) override;
+  bool OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) override;
+
+private:
+  vec3 Beside(vec3 offset) const; // walkable ground near the building
+  void Dismiss(AIFSMControl& villager);
+  std::vector<Ref<SoldierAi>> soldiers_;
+  MonsterCheckCollider<MonsterAi_Invade> monsters_;
+  float heal_ = 0; // seconds since they were last looked after
+};
+
+} // namespace Orbek

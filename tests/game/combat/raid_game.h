@@ -1,0 +1,59 @@
+// Raids on the first island, fought out with the real content.
+#pragma once
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/monster_ai_invade.h"
+#include "game/combat/monster_controller.h"
+#include "game/scene/gm_wall.h"
+#include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+
+struct RaidGame : GameTest {
+  using State = InvadeState_SeaRover;
+  static constexpr int Tower = 1012, Barracks = 1013, Cannon = 1015, Catapult = 1022, Ballista = 1024;
+
+  RaidGame() {
+    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
+    game.Run(2s);
+  }
+  // Finished, at this level, with a guard in each of so many places.
+  BuildingBase& Put(int kind, vec3 at, int level = 1, int guards = 1) {
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(kind);
+    const Ref<BuildingBase> building = all.m_CurrOperation;
+    building->SetCreatPos(at);
+    game.Run(0.1s);
+    if (!all.Affirem())
+      throw std::runtime_error("there is no room at " + std::to_string(at.x) + " " + std::to_string(at.z));
+    building->QuickCreatComplete();
+    Raise(*building, level);
+    for (; guards > 0; --guards) {
+      AIMgr::Ins().Settle();
+      EXPECT_TRUE(building->m_BuildInfoBase->AddMonskey());
+    }
+    return *building;
+  }
+  void Raise(BuildingBase& building, int level) {
+    while (building.g_BuildLevel() < level) {
+      building.UpLevelBuild();
+      building.QuickCreatComplete();
+    }
+  }
+
+  DayData& Day() { return GMData::Data().mDayData; }
+  SeaRoverSave& Saved() { return PlayerDataMgr::GetSeaRoverSave(); }
+  // The last minute before nightfall, then the night.
+  void Night() {
+    MonsterController::Ins().Init();
+    Day() = {true, 50, Day().dayNum + 1};
+    game.Run(0.1s);
+    Day() = {false, 120, Day().dayNum};
+  }
+};
+
+} // namespace Orbek
