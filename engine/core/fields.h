@@ -78,6 +78,7 @@ struct Type {
   // Reference: binds to the object, or to its component of the wanted type. False when there is none.
   bool (*bind)(void* value, SceneObject& object) = nullptr;
   SceneObject* (*boundTo)(const void* value) = nullptr; // Reference: the object it leads to, or null
+  bool mayMiss = false;                                 // Reference: fine without an object
   void (*copy)(void* to, const void* from) = nullptr;
 };
 
@@ -213,6 +214,13 @@ template <class T> struct Describe<Ref<T>> {
       T* bound = static_cast<const Ref<T>*>(v)->get();
       return bound ? ObjectOf(*bound) : nullptr;
     };
+    return type;
+  }
+};
+template <class T> struct Describe<Maybe<T>> {
+  static Type Make() {
+    Type type = Describe<Ref<T>>::Make();
+    type.mayMiss = true;
     return type;
   }
 };

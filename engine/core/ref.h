@@ -99,6 +99,13 @@ private:
   Life* life_ = nullptr;
 };
 
+// A reference that a template may leave without an object. Look before using it.
+template <class T> class Maybe : public Ref<T> {
+public:
+  using Ref<T>::Ref;
+  Maybe(const Ref<T>& other) : Ref<T>(other) {}
+};
+
 // For maps keyed by a reference: an entry whose owner has ended never matches a later object.
 struct ByIdentity {
   template <class T> size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>()(ref.Identity()); }

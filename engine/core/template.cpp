@@ -229,6 +229,7 @@ private:
   void Bind(SceneObject& root, const Pending& p) {
     if (p.written && p.written->text == "none") return;
     if (p.type->kind != Kind::List) return BindOne(root, p, *p.type, p.value, p.written);
+    if (!p.written && p.type->item().mayMiss) return;
     if (!p.written) return error_(*p.component, "\"" + p.field + "\" needs a list of objects, or none");
     const auto& items = p.written->items;
     for (size_t i = 0; i < items.size(); ++i) {
@@ -254,6 +255,7 @@ private:
     }
     if (BindNearest(*p.from, name, type, value, where)) return;
     if (written && BindNearest(root, name, type, value, where)) return;
+    if (!written && type.mayMiss) return;
     error_(where, "\"" + p.field + "\" finds no fitting object named \"" + name + "\" below \"" + p.from->name +
                       "\"; add one, name another, or write none");
   }

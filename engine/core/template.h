@@ -22,6 +22,7 @@
 //
 // A component's reference that isn't written binds to the nearest object below that has the field's name. `none` leaves
 // it empty; a path "A/B" names it exactly, "." is the object itself.
+// A Maybe<T> stays empty by itself when there is nothing of its name.
 #pragma once
 #include "engine/core/node.h"
 #include "engine/core/object.h"

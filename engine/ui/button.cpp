@@ -7,6 +7,7 @@ COMPONENT(Button)
 
 namespace {
 constexpr float ShrinkTime = 0.08f, SpringTime = 0.15f;
+constexpr double FirstRepeat = 0.5, NextRepeat = 0.1;
 
 // From 0 to 1 and a little beyond on the way.
 float SpringCurve(float t) {
@@ -19,12 +20,22 @@ float SpringCurve(float t) {
 bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
 
 void Button::OnClick(const Pointer&) {
-  if (!Interactable()) return;
+  if (!Interactable() || repeated_) return;
   Use<Pointers>().clicked(Object());
   clicked();
 }
 
+void Button::Repeat() {
+  if (!held_ || !repeats || grey || !Interactable() || InWorld().clock.UnscaledNow() < nextClick_) return;
+  nextClick_ = InWorld().clock.UnscaledNow() + NextRepeat;
+  repeated_ = true; // letting go is no further click
+  clicked();
+}
+
 void Button::OnDown(const Pointer&) {
+  held_ = true;
+  repeated_ = false;
+  nextClick_ = InWorld().clock.UnscaledNow() + FirstRepeat;
   if (!Interactable() || shrink == 1) return;
   if (state_ == Resting) rest_ = Where().LocalScale();
   state_ = Shrinking;
@@ -34,6 +45,7 @@ void Button::OnDown(const Pointer&) {
 void Button::OnUp(const Pointer&) { SpringBack(); }
 void Button::OnExit(const Pointer&) { SpringBack(); }
 void Button::SpringBack() {
+  held_ = false;
   if (state_ != Shrinking) return;
   state_ = Springing;
   from_ = now_;
@@ -41,6 +53,7 @@ void Button::SpringBack() {
 }
 
 void Button::OnFrame() {
+  Repeat();
   if (state_ == Resting) return;
   time_ += InWorld().clock.UnscaledDelta();
   if (state_ == Shrinking) now_ = Lerp(from_, shrink, time_ / ShrinkTime);
@@ -50,6 +63,7 @@ void Button::OnFrame() {
 }
 
 void Button::OnDisable() {
+  held_ = false;
   if (state_ == Resting) return;
   Where().SetLocalScale(rest_);
   state_ = Resting;

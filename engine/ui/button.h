@@ -14,6 +14,8 @@ public:
   bool interactable = true; // false: greyed, and clicks don't count
   bool greys = true;        // whether it shows that
   float shrink = 0.9f;      // its scale under the finger; 1 for none
+  bool repeats = false;     // held, it clicks on: after half a second, then ten times a second
+  bool grey = false;        // looks as if it couldn't be pressed; a tap still counts, to say why
 
   // Itself and every group around it.
   bool Interactable() const;
@@ -24,10 +26,13 @@ public:
   void OnClick(const Pointer&) override;
   void OnFrame() override;
   void OnDisable() override;
-  FIELDS(interactable, greys, shrink)
+  FIELDS(interactable, greys, shrink, repeats, grey)
 
 private:
   void SpringBack();
+  void Repeat();
+  bool held_ = false, repeated_ = false;
+  double nextClick_ = 0;
   vec3 rest_{1}; // its scale when nobody touches it
   enum { Resting, Shrinking, Springing } state_ = Resting;
   float time_ = 0, from_ = 1; // part of the resting scale at the start of the movement

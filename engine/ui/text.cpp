@@ -12,7 +12,26 @@ constexpr struct {
   float size, outline;
 } Styles[] = {{46, 4}, {34, 3}, {34, 0}, {30, 3}, {28, 0}, {26, 3}, {24, 0}}; // in the order of Lettering
 
+std::function<std::string(std::string_view)> sayNamed;
+int language = 1;
+
 } // namespace
+
+void Text::SetNames(std::function<std::string(std::string_view)> say) {
+  sayNamed = std::move(say);
+  ++language;
+  Rect::LayoutChanged();
+}
+
+const std::string& Text::Get() const {
+  if (text_.empty() || text_[0] != Named) return text_;
+  if (language_ != language) {
+    said_ = sayNamed ? sayNamed(std::string_view(text_).substr(1)) : "";
+    language_ = language;
+    Forget();
+  }
+  return said_;
+}
 
 Text::Text() { color = Ink; }
 
@@ -32,15 +51,19 @@ void Text::Read(const Node& node, const ReadOptions& options) {
   Component::Read(node, options);
 }
 
-void Text::Changed() {
+void Text::Forget() const {
   stale_ = true;
   oneLine_ = measuredIn_ = -1;
+}
+void Text::Changed() {
+  Forget();
   const Rect* rect = Rect::Of(Object());
   if (rect && rect->Fits()) Rect::LayoutChanged();
 }
 void Text::Set(std::string text) {
   if (text == text_) return;
   text_ = std::move(text);
+  language_ = 0;
   Changed();
 }
 void Text::SetSize(float size) {
@@ -73,11 +96,12 @@ TextStyle Text::Style() const {
 }
 
 const TextLayout& Text::Layout() const {
+  const std::string& text = Get();
   const Rect* rect = Rect::Of(Object());
   const vec2 room = rect ? rect->Size() : vec2(0);
   const auto& font = font_ ? font_ : Font::Default();
   if (stale_ || room != laidOutIn_ || font != laidOutWith_) {
-    layout_ = TextLayout(text_, Style(), room);
+    layout_ = TextLayout(text, Style(), room);
     layout_.ShowCharacters(shown_);
     laidOutIn_ = room;
     laidOutWith_ = font;
@@ -87,6 +111,7 @@ const TextLayout& Text::Layout() const {
 }
 
 float Text::Natural(int axis) const {
+  const std::string& text = Get();
   const auto& font = font_ ? font_ : Font::Default();
   if (font != measuredWith_) {
     measuredWith_ = font;
@@ -96,13 +121,13 @@ float Text::Natural(int axis) const {
   style.smallest = 0;
   if (axis == 0) {
     style.wrap = false;
-    if (oneLine_ < 0) oneLine_ = std::ceil(TextLayout(text_, style, vec2(0)).Size().x);
+    if (oneLine_ < 0) oneLine_ = std::ceil(TextLayout(text, style, vec2(0)).Size().x);
     return oneLine_;
   }
   const Rect* rect = Rect::Of(Object());
   const float width = rect ? rect->Width() : 0;
   if (width != measuredIn_) {
-    measuredHeight_ = std::ceil(TextLayout(text_, style, {width, 0}).Size().y);
+    measuredHeight_ = std::ceil(TextLayout(text, style, {width, 0}).Size().y);
     measuredIn_ = width;
   }
   return measuredHeight_;

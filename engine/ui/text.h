@@ -14,7 +14,7 @@ NAMES(Lettering, title, button, heading, number, body, label, small)
 class Text : public Graphic {
 public:
   Text();
-  const std::string& Get() const { return text_; }
+  const std::string& Get() const;
   void Set(std::string text);
   void operator=(std::string text) { Set(std::move(text)); }
   void SetStyle(Lettering style); // with its colour and outline
@@ -23,6 +23,11 @@ public:
   void SetFont(std::shared_ptr<const Font> font); // the default one when empty
   float FontSize() const { return size_; }
   void SetOutline(float width) { outline_ = width; }
+
+  // Templates may name a text instead of writing it: "$28.buy". `say` tells how it reads in the present language; give
+  // it again when that has changed.
+  static constexpr char Named = '\x1'; // what the packer writes in place of the $, then table and number
+  static void SetNames(std::function<std::string(std::string_view name)> say);
 
   int Characters() const { return Layout().Characters(); } // as read: tags don't count
   void ShowCharacters(int count);                          // negative: all
@@ -38,7 +43,10 @@ public:
 
 private:
   void Changed();
+  void Forget() const;
   std::string text_;
+  mutable std::string said_; // what it reads when it is named
+  mutable int language_ = 0; // and since which SetNames
   Lettering style_ = Lettering::Body;
   float size_ = 28, outline_ = 0;
   TextAlign align_ = TextAlign::Left;

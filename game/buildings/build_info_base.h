@@ -40,8 +40,9 @@ public:
   // ---- template ----
   // Its children with "lv" in their names are the models of the levels; the last one serves higher levels, too.
   Ref<SceneObject> m_BuildModelParent;
-  Ref<ClipPlayer> buildAnima; // plays "idle" all the time
-  FIELDS(m_BuildModelParent, buildAnima)
+  Maybe<ClipPlayer> buildAnima;          // plays "idle" all the time
+  std::string window = "BuildingWindow"; // opens at a tap
+  FIELDS(m_BuildModelParent, buildAnima, window)
 
   // ---- its building; none before it is bound and after its demolition ----
   BuildingBase& g_BuildingBase() const { return *m_BuildingBase; }

@@ -14,6 +14,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(BuildingBase)
@@ -197,7 +198,7 @@ void BuildingBase::OnPlayerLickBuild() {
     music.PlayMusicEff(SoundType::jz_JianZaoZhong, &music.buildMusic());
     BuildingMgr::OnBuildOpen(*this);
   } else if (m_BuildInfoBase->IsFire()) {
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 34));
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::burning));
   } else {
     music.PlayMusicEff(m_DataInfo().MusicID, &music.buildMusic());
     m_BuildInfoBase->OnLick();

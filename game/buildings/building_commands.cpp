@@ -60,6 +60,14 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);
   if (last) Confirm();
 }
+SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
+  if (!arguments.empty()) {
+    const auto& all = BuildingMgr::Ins().OfID(KindOf(arguments));
+    if (all.empty()) throw std::runtime_error("none stands on the island");
+    last = all[0];
+  }
+  Last().OnPlayerLickBuild();
+}
 SCRIPT_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
   BuildingBase& site = Last();
   if (const int amount = std::atoi(arguments.c_str())) site.FillMats(site.GetTempFillMatsID(), amount);

@@ -16,6 +16,7 @@
 #include "game/tables/constants.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(LightHouseBuild)
@@ -41,7 +42,7 @@ void LightHouseBuild::OnLevelUpComplete() {
   EditorMapMgr::Ins().SetResOnUpLv();
   SetViewDistance();
   ShowFires();
-  ShowGameTip(LanguageMgr::GetNewTranstion(5, 6));
+  ShowGameTip(LanguageMgr::GetNewTranstion(texts::t5::view));
 }
 
 void LightHouseBuild::OnBuildUpData() {

@@ -1,6 +1,7 @@
 // The commands of the framework.
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/ui/button.h"
 #include "engine/world/light.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/devtools/script_command.h"
@@ -39,6 +40,14 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   const UIBase* window = windows.ShowUI(name);
   if (!window) throw std::runtime_error("there is no such window");
   ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
+}
+
+SCRIPT_COMMAND(click, "WINDOW/ELEMENT", "a click on a button of an open window, such as UIBuCreat/m_CloseBtn") {
+  SceneObject* element = UIMgr::Ins().Element(arguments);
+  Button* button = element ? element->GetBelow<Button>() : nullptr;
+  if (!button) throw std::runtime_error("there is no such button to be seen");
+  if (!button->Interactable()) throw std::runtime_error("it can't be pressed now");
+  button->clicked();
 }
 
 SCRIPT_COMMAND(chapter, "NUMBER", "sails to another chapter") {

@@ -2,8 +2,6 @@
 
 namespace Orbek {
 COMPONENT(ButtonExtension)
-COMPONENT(ButtonClick)
-COMPONENT(ComButton)
 COMPONENT(DragBtn)
 
 void ButtonExtension::OnStart() {
@@ -22,49 +20,6 @@ void ButtonExtension::Show(bool interactable) {
   for (auto& image : mImgGray)
     if (image) image->grey = !interactable;
   if (grayButtonIocn) grayButtonIocn->interactable = interactable;
-}
-
-void ButtonClick::OnDown(const Pointer&) {
-  pressed_ = Get<Button>() && Get<Button>()->Interactable();
-  time_ = TimeInterval - wait;
-}
-void ButtonClick::OnFrame() {
-  if (!pressed_) return;
-  Button* button = Get<Button>();
-  if (!button || !button->Interactable()) {
-    pressed_ = false;
-    return;
-  }
-  time_ += InWorld().clock.Delta();
-  if (time_ < TimeInterval) return;
-  time_ = 0;
-  button->clicked();
-}
-
-void ComButton::OnDown(const Pointer&) {
-  if (gray_) return;
-  pressed_ = true;
-  time_ = 0;
-  Object().GetOrAdd<Group>().opacity = 0.8f;
-  Invoke();
-}
-void ComButton::OnUp(const Pointer&) {
-  pressed_ = false;
-  Object().GetOrAdd<Group>().opacity = 1;
-}
-void ComButton::OnFrame() {
-  if (!m_IsLinking || !pressed_ || gray_ || !Group::Awake(Object())) return; // a closing window sleeps
-  time_ += InWorld().clock.Delta();
-  if (time_ <= m_VaildTime + m_LickTime) return;
-  time_ = m_VaildTime;
-  Invoke();
-}
-void ComButton::Look(bool gray) {
-  gray_ = gray;
-  Image* image = Get<Image>();
-  if (!image) return;
-  if (m_GraySprite.empty()) image->grey = gray;
-  else image->SetSprite(gray ? m_GraySprite : m_NormalSprite);
 }
 
 } // namespace Orbek

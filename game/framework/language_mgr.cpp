@@ -64,6 +64,14 @@ std::string PhoneLanguage::GetCurSelectLanguageName() {
 }
 
 void LanguageMgr::Init(bool) {
+  Load();
+  Text::SetNames([](std::string_view name) {
+    const size_t point = name.find('.');
+    return Stored(std::atoi(name.data()), std::atoi(name.data() + point + 1));
+  });
+}
+
+void LanguageMgr::Load() {
   const std::string name = PhoneLanguage::GetCurSelectLanguageName();
   texts = {};
   const std::string asset = name + "_Language_JsonData";

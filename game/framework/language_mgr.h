@@ -4,6 +4,7 @@
 #include "engine/core/format.h"
 #include "engine/ui/text.h"
 #include "game/framework/orbek.h"
+#include "game/framework/text_name.h"
 
 namespace Orbek {
 
@@ -20,6 +21,7 @@ struct TextArgument {
   template <class T>
   requires std::is_constructible_v<TextValue, const T&> TextArgument(const T& value) : text(TextValue(value).Text()) {}
   TextArgument(std::vector<int> pair) : pair(std::move(pair)) {}
+  TextArgument(TextName name) : pair(name) {}
 };
 
 struct LanguageMgr {
@@ -34,8 +36,15 @@ struct LanguageMgr {
     return stored ? Format(*stored, args...) : "";
   }
 
+  template <class... Args> static std::string GetNewTranstion(TextName name, const Args&... args) {
+    return GetNewTranstion(name.table, name.number, args...);
+  }
+
   // Binds the element to a text and writes it. A later binding of the same element takes its place.
   static std::string SetTranstion(Text* element, int table, int index, std::vector<TextArgument> args = {});
+  static std::string SetTranstion(Text* element, TextName name, std::vector<TextArgument> args = {}) {
+    return SetTranstion(element, name.table, name.number, std::move(args));
+  }
   static std::string SetTranstion(Text* element, const std::vector<int>& pair, std::vector<TextArgument> args = {});
   // For texts that are put together by their owner: runs now and with each change of the language.
   static std::string SetTranstion(Text* element, std::function<void()> write);
@@ -43,6 +52,7 @@ struct LanguageMgr {
   static void SetLanguageMgrText(); // gives every AutoSetFont the font of the language
 
 private:
+  static void Load();
   static const std::string& Stored(int table, int index);
   static const std::string* Stored(const std::vector<int>& pair);
 };

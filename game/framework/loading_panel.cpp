@@ -2,7 +2,6 @@
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/framework/chapter_scene.h"
-#include "game/framework/language_mgr.h"
 #include "game/state/player_data_mgr.h"
 
 namespace Orbek {
@@ -10,7 +9,6 @@ COMPONENT(LoadingPanel)
 
 void LoadingPanel::StartLoading() {
   Object().Survive(); // it stands before the new scene until that has drawn itself
-  LoadingStr->Set(LanguageMgr::GetNewTranstion(1, 22));
   After(*this, 1, [this] { op_ = LoadChapter(PlayerDataMgr::CurChapterID(), false); });
   persent_ = 0;
   beginLoding_ = true;

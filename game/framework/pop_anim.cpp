@@ -1,10 +1,7 @@
 #include "game/framework/pop_anim.h"
-#include "game/framework/language_mgr.h"
 
 namespace Orbek {
 COMPONENT(UIPopAnim)
-
-void UIPopAnim::OnInit() { LanguageMgr::SetTranstion(pop_Text.get(), 10, 37); }
 
 void UIPopAnim::OnShow() {
   cg->opacity = 1;

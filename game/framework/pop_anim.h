@@ -1,7 +1,6 @@
 // "Somebody will come!": a word that pops up and fades.
 #pragma once
 #include "engine/ui/image.h"
-#include "engine/ui/text.h"
 #include "game/framework/ui_base.h"
 
 namespace Orbek {
@@ -11,10 +10,8 @@ public:
   float alpha0 = 0, alphaSpeed = 0.9f; // a second
   Ref<Group> cg;
   Ref<SceneObject> textBg_Obj;
-  Ref<Text> pop_Text;
-  FIELDS_AFTER(UIBase, alpha0, alphaSpeed, cg, textBg_Obj, pop_Text)
+  FIELDS_AFTER(UIBase, alpha0, alphaSpeed, cg, textBg_Obj)
 
-  void OnInit() override;
   void OnShow() override;
   void OnFrame() override;
 

@@ -1,6 +1,7 @@
 #include "game/framework/tips.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(UITips)
@@ -13,8 +14,8 @@ void UITips::OnShow() {
   m_NormalTipObj->SetActive(!honor);
   m_HonorTipObj->SetActive(honor);
   if (honor) {
-    m_HonorTittle->Set(LanguageMgr::GetNewTranstion(10, 11));
-    m_HonorDes->Set(LanguageMgr::GetNewTranstion(10, 43));
+    m_HonorTittle->Set(LanguageMgr::GetNewTranstion(texts::t10::honor_title));
+    m_HonorDes->Set(LanguageMgr::GetNewTranstion(texts::t10::honor_des));
     return;
   }
   m_RedTipObj->SetActive(mPanelData.m_isOpeTip);

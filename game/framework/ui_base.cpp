@@ -10,15 +10,6 @@
 
 namespace Orbek {
 
-void UIBase::Read(const Node& node, const ReadOptions& options) {
-  ReadOptions own = options;
-  own.reference = [&](std::string_view field, const Type& type, void* value, const Node* written) {
-    const bool hint = value == &buildLevUpBtnTrans || value == &buildMainEffBtnTrans || value == &buildAddWorkerTrans;
-    if (written || !hint) options.reference(field, type, value, written);
-  };
-  Component::Read(node, own);
-}
-
 void UIBase::Init() {
   InitUIAnimation();
   OnInit();

@@ -34,8 +34,8 @@ public:
   bool oftenShow = false;  // the guide neither counts nor closes it
   bool isSpec = false;     // its upgrade button gets the large hint
   bool clearsView = false; // it looks at something on the island: the main screen steps aside
-  // Where the task system puts its hints; none unless the template names them.
-  Ref<SceneObject> buildLevUpBtnTrans, buildMainEffBtnTrans, buildAddWorkerTrans;
+  // Where the task system puts its hints.
+  Maybe<SceneObject> buildLevUpBtnTrans, buildMainEffBtnTrans, buildAddWorkerTrans;
   FIELDS(showMode, uiLevel, animType, animPlayTime, oftenShow, isSpec, clearsView, buildLevUpBtnTrans,
          buildMainEffBtnTrans, buildAddWorkerTrans)
 
@@ -60,7 +60,6 @@ protected:
 public:
   // Takes its record from text, for scripts; records list their FIELDS for this.
   virtual void ReadData(const Node&) {}
-  void Read(const Node& node, const ReadOptions& options) override;
 
 private:
   friend class UIMgr;

@@ -144,6 +144,19 @@ int UIMgr::GetShowUICount() const {
 UIBase* UIMgr::GetUIByAllUIDic(const std::string& panelName) const { return dicAllUI_.Get(LowerCase(panelName)).get(); }
 UIBase* UIMgr::Open(const std::string& panelName) const { return dicShowingUI_.Get(LowerCase(panelName)).get(); }
 
+SceneObject* UIMgr::Element(std::string_view address) const {
+  const size_t end = std::min(address.find('/'), address.size());
+  const UIBase* window = Open(std::string(address.substr(0, end)));
+  if (!window || end == address.size()) return window ? &window->Object() : nullptr;
+  SceneObject* element = &window->Object();
+  for (std::string_view path = address.substr(end + 1); element && !path.empty();) { // each name at any depth
+    const size_t next = std::min(path.find('/'), path.size());
+    element = element->Find(path.substr(0, next));
+    path.remove_prefix(std::min(next + 1, path.size()));
+  }
+  return element && element->Active() ? element : nullptr;
+}
+
 void UIMgr::RemoveDic(const std::string& panelName) {
   const std::string key = LowerCase(panelName);
   dicShowingUI_.Remove(key);

@@ -37,6 +37,10 @@ public:
   UIBase* GetUIByAllUIDic(const std::string& panelName) const;
   bool IsOpen(const std::string& panelName) const { return Open(panelName) != nullptr; }
 
+  // What the guide, tasks, scripts and tests point at: an element of an open window by its address, such as
+  // "UICanteen/m_UpBuildBtn" or "UIBuCreat/Entry1003/m_CreatBtn". Null while it isn't there to be seen.
+  SceneObject* Element(std::string_view address) const;
+
   // Whether a window may open now: when no others than those named are open. If not, it opens as soon as that is so.
   // Of several records for one class of window the last one counts.
   template <class T> bool IsCanShowUI(const typename T::Data& data, const std::vector<std::string>& among) {

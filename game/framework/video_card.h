@@ -2,17 +2,15 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
-#include "engine/ui/text.h"
 #include "game/framework/ui_base.h"
 
 namespace Orbek {
 
 class VideoCard : public UIBase {
 public:
-  Ref<Text> Title, Line, Label;
   Ref<Slider> Bar;
   Ref<Button> Close_Btn;
-  FIELDS_AFTER(UIBase, Title, Line, Label, Bar, Close_Btn)
+  FIELDS_AFTER(UIBase, Bar, Close_Btn)
 
   void OnInit() override;
   void OnShow() override;

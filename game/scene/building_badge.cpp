@@ -1,6 +1,7 @@
 #include "game/scene/building_badge.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(UIBuildItem)
@@ -12,7 +13,8 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 }
 
 void AIBuildUIControl::OnStart() {
-  _ButtonHome->clicked.Listen(*this, [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(10, 27)); });
+  _ButtonHome->clicked.Listen(*this,
+                              [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::sick)); });
 }
 
 UIBuildItem* AIBuildUIControl::OnShow(int i) {

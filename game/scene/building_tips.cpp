@@ -14,7 +14,7 @@ COMPONENT(WUI_NotHaveNeedMatTip)
 void BuildingTip::OnCreate() {
   m_MySelfBtn->clicked.Listen(*this, [this] {
     MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(10, Text()));
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(Text()));
   });
 }
 
@@ -26,8 +26,10 @@ void WUI_FireTip::SetData(ShowType type) {
 void WUI_NotHaveNeedMatTip::SetData(int _MatID) {
   if (std::exchange(m_CurrShowMatID, _MatID) != _MatID) m_Icon->SetSprite(GlobalFunction::GetSmallPropIcon(_MatID));
 }
-int WUI_NotHaveNeedMatTip::Text() const {
-  return m_CurrShowMatID == StaticValue::RouPropID ? 30 : m_CurrShowMatID == StaticValue::SoupPropID ? 31 : 29;
+TextName WUI_NotHaveNeedMatTip::Text() const {
+  return m_CurrShowMatID == StaticValue::RouPropID    ? texts::t10::no_food
+         : m_CurrShowMatID == StaticValue::SoupPropID ? texts::t10::no_soup
+                                                      : texts::t10::no_input;
 }
 
 } // namespace Orbek

@@ -2,7 +2,9 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "game/framework/text_name.h"
 #include "game/scene/world_ui.h"
+#include "texts.h"
 
 namespace Orbek {
 
@@ -13,14 +15,14 @@ public:
   void OnCreate() override;
 
 protected:
-  virtual int Text() const = 0; // its place in the table of tips
+  virtual TextName Text() const = 0; // what a tap says
 };
 
 class WUI_NotHaveBuildTip : public BuildingTip { // nobody works at this site
-  int Text() const override { return 26; }
+  TextName Text() const override { return texts::t10::site_idle; }
 };
 class WBuildWareHouseUI : public BuildingTip { // the store is full
-  int Text() const override { return 28; }
+  TextName Text() const override { return texts::t10::store_full; }
 };
 
 // The lighthouse's fire.
@@ -32,7 +34,7 @@ public:
   void SetData(ShowType type);
 
 private:
-  int Text() const override { return type_ == AboutFireDie ? 17 : 18; }
+  TextName Text() const override { return type_ == AboutFireDie ? texts::t10::add_wood : texts::t10::light_fire; }
   ShowType type_ = FireDie;
 };
 
@@ -44,7 +46,7 @@ public:
   void SetData(int _MatID);
 
 private:
-  int Text() const override;
+  TextName Text() const override;
   int m_CurrShowMatID = -1;
 };
 

@@ -47,6 +47,36 @@ std::set<int> Placeholders(const std::string& text) {
   return numbers;
 }
 
+// Whether somebody has to read it: tags and single letters, as in "30s", don't count.
+bool HasWords(std::string_view text) {
+  int letters = 0;
+  bool tag = false;
+  for (const char sign : text) {
+    if (sign == '<' || sign == '>') tag = sign == '<';
+    letters = !tag && std::isalpha(static_cast<unsigned char>(sign)) ? letters + 1 : 0;
+    if (letters == 2) return true;
+  }
+  return false;
+}
+
+// In a window every word is a text of content/texts: written plainly it would stay English.
+void CheckWords(const Node& node, const std::string& window, Checker& checker) {
+  if (const Node* component = node.Find("Text"))
+    if (const Node* text = component->Find("text"); text && HasWords(text->text))
+      checker.Error(*text,
+                    "\"" + text->text + "\" in " + window +
+                        " would be English for everybody; name a text, such as $1.build, or leave it to the code");
+  if (const Node* children = node.Find("children"))
+    for (const Node& child : children->items) CheckWords(child, window, checker);
+}
+void CheckWindows(Checker& checker) {
+  for (const auto& [address, node] : checker.Templates()) {
+    const std::string window(node->Text("name"));
+    if (node->file.find("/windows/") != node->file.npos && window != "KitPage") CheckWords(*node, window, checker);
+  }
+}
+CHECKS(CheckWindows)
+
 void CheckTexts(Checker& checker) {
   const Signs signs = SignsOfFonts();
   for (auto& entry : std::filesystem::directory_iterator(checker.sources / "texts")) {

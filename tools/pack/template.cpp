@@ -1,7 +1,9 @@
 // Scenes, windows, buildings and parts of them: trees of objects as YAML.
 #include "engine/core/template.h"
+#include "engine/ui/text.h"
 #include "tools/pack/kind.h"
 #include "tools/pack/map/map_text.h"
+#include "tools/pack/tables/texts.h"
 #include "tools/pack/yaml.h"
 #include <map>
 
@@ -14,6 +16,21 @@ void NoteNeeds(const Node& node, Job& job) {
   if (node.is == Node::Is::Text && address) job.Needs(node.text);
   for (const Node& item : node.items) NoteNeeds(item, job);
   for (auto& [key, value] : node.fields) NoteNeeds(value, job);
+}
+
+// "$28.buy" becomes the text's table and number.
+void NameTexts(Node& node, TextNames& texts, Job& job) {
+  if (node.text.size() > 1 && node.text[0] == '$' && std::isdigit(static_cast<unsigned char>(node.text[1]))) {
+    const std::string name = node.text.substr(1);
+    if (const auto found = texts(name))
+      node.text = Text::Named + std::to_string(found->first) + "." + std::to_string(found->second);
+    else
+      job.ErrorIn(node.file, node.line,
+                  "there is no text \"" + name + "\"; add it to content/texts/" + name.substr(0, name.find('.')) +
+                      ".yaml");
+  }
+  for (Node& item : node.items) NameTexts(item, texts, job);
+  for (auto& [key, value] : node.fields) NameTexts(value, texts, job);
 }
 
 void PackTemplate(Job& job) {
@@ -34,14 +51,20 @@ void PackTemplate(Job& job) {
                                  file);
     return known->second ? &known->second : nullptr;
   };
-  const Node whole = Include(
-      own, find, [&](const Node& where, const std::string& what) { job.ErrorIn(where.file, where.line, what); });
+  Node whole = Include(own, find,
+                       [&](const Node& where, const std::string& what) { job.ErrorIn(where.file, where.line, what); });
   if (whole.is != Node::Is::Map) return job.Error(1, "a template is a map that begins with the object's name");
+  TextNames texts([&](int table) {
+    std::string file;
+    const std::string* text = job.Read("texts/" + std::to_string(table), ".yaml", &file);
+    return text ? parse(*text, file) : Node();
+  });
+  NameTexts(whole, texts, job);
   NoteNeeds(whole, job);
   job.Add(job.name + ".template", Pack(whole));
 }
 PACKS(".yaml", PackTemplate, "engine/core/template.cpp", "engine/core/node.cpp", "tools/pack/yaml.cpp",
-      "tools/pack/map/map_text.cpp")
+      "tools/pack/map/map_text.cpp", "tools/pack/tables/texts.h")
 
 } // namespace
 } // namespace ember::pack

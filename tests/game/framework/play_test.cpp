@@ -7,6 +7,7 @@
 #include "game/framework/jump_scene_panel.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/loading_panel.h"
+#include "game/framework/pop_anim.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/framework/tips.h"
@@ -16,6 +17,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "tests/game/game_test.h"
+#include "texts.h"
 
 namespace Orbek {
 
@@ -27,7 +29,7 @@ TEST(StartTest, TheChapterComesWhenTheRopeHasBurnt) {
   EXPECT_TRUE(std::filesystem::exists(PersistentFolder() / "PlayerData.data"));
   const auto panel = [&] { return game.GetWorld().Persistent().GetBelow<LoadingPanel>(); };
   ASSERT_TRUE(panel());
-  EXPECT_EQ(panel()->LoadingStr->Get(), LanguageMgr::GetNewTranstion(1, 22));
+  EXPECT_EQ(panel()->LoadingStr->Get(), LanguageMgr::GetNewTranstion(texts::t1::loading));
   game.Run(0.9s);
   EXPECT_NEAR(panel()->Imagebar_Img->Get(), 0.2f, 0.02f);
   EXPECT_FALSE(InChapter());
@@ -74,6 +76,8 @@ TEST_F(GameTest, AChapterKeepsWhatIsItsOwn) {
 
 TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
   UITips& tip = *game.Show<UITips>({.showTxt = ""});
+  const Text& named = *game.Show<UIPopAnim>()->textBg_Obj->GetBelow<Text>(); // by its template
+  EXPECT_EQ(named.Get(), "The signal is lit!");
   Text &bound = *tip.Tips_Text, &composed = *tip.m_HonorTittle, &gone = *tip.m_HonorDes;
   const auto speak = [](int language) {
     PlayerDataMgr::data->playerGameLanguageID = language;
@@ -86,6 +90,7 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
   LanguageMgr::SetTranstion(&gone, 1, 52); // the later binding counts
   speak(2);
   EXPECT_EQ(gone.Get(), "免费");
+  EXPECT_EQ(named.Get(), "信号点亮了！");
   gone.Object().Destroy();
   game.Run(0.1s);
   speak(2);

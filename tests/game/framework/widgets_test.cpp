@@ -12,45 +12,31 @@ struct Widgets : InWorld {
 };
 
 TEST_F(Widgets, AHeldButtonRepeats) {
-  widget.Add<Rect>();
-  ComButton& button = widget.Add<ComButton>();
-  button.m_IsLinking = true;
-  int calls = 0;
-  button.AddListener([&] { ++calls; });
-  button.OnDown({});
-  EXPECT_EQ(calls, 1);
-  Run(1.2);
-  EXPECT_EQ(calls, 1);
-  Run(0.8); // at 1.3, 1.6 and 1.9 seconds
-  EXPECT_EQ(calls, 4);
-  button.SetGray();
-  Run(1);
-  button.OnDown({});
-  EXPECT_EQ(calls, 4);
-  button.SetNormal();
-  button.OnDown({});
-  EXPECT_EQ(calls, 5);
-  widget.GetOrAdd<Group>().interactable = false; // its window closes under the finger
-  Run(2);
-  EXPECT_EQ(calls, 5);
-}
-
-TEST_F(Widgets, AButtonStopsRepeatingWhenItMayNotBePressed) {
   Button& button = widget.Add<Button>();
-  ButtonClick& held = widget.Add<ButtonClick>();
+  button.repeats = true;
   int clicks = 0;
   button.clicked.Listen(button, [&] { ++clicks; });
-  held.OnDown({});
-  Run(0.36);
+  button.OnDown({});
+  Run(0.45);
   EXPECT_EQ(clicks, 0);
-  Run(0.3);
-  EXPECT_GE(clicks, 2);
-  button.interactable = false;
-  const int before = clicks;
-  Run(0.5);
-  button.interactable = true;
-  Run(0.5);
-  EXPECT_EQ(clicks, before);
+  Run(0.3); // at 0.5, 0.6 and 0.7 seconds
+  EXPECT_EQ(clicks, 3);
+  button.OnUp({});
+  button.OnClick({}); // letting go is no fourth click
+  Run(1);
+  EXPECT_EQ(clicks, 3);
+
+  button.OnDown({}); // each press begins with the long wait again, or a slow tap would buy twice
+  Run(0.2);
+  button.OnUp({});
+  button.OnClick({});
+  EXPECT_EQ(clicks, 4);
+
+  button.OnDown({});
+  widget.SetActive(false); // its window closes under the finger
+  widget.SetActive(true);
+  Run(2);
+  EXPECT_EQ(clicks, 4);
 }
 
 TEST_F(Widgets, TextsGreyWithTheirButton) {

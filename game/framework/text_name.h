@@ -1,0 +1,13 @@
+// A text of content/texts by its table and its place in it. Code uses the constants of "texts.h", which is written from
+// the texts when building: texts::t10::no_diamonds.
+#pragma once
+#include <vector>
+
+namespace Orbek {
+
+struct TextName {
+  int table, number;
+  operator std::vector<int>() const { return {table, number}; } // as tables name a text
+};
+
+} // namespace Orbek

@@ -1,0 +1,14 @@
+#include "game/ui/buildings/beds.h"
+
+namespace Orbek {
+COMPONENT(BedRow)
+COMPONENT(BuildingBeds)
+
+void BuildingBeds::Show() {
+  const ValueShown all = BuildingValue::Ask(says, Building());
+  std::vector<char> taken(size_t(std::max(all.places, 0)));
+  std::fill_n(taken.begin(), std::clamp(all.taken, 0, all.places), true);
+  beds.Fill(taken);
+}
+
+} // namespace Orbek

@@ -1,0 +1,88 @@
+#include "game/ui/buildings/building_window.h"
+#include "engine/ui/tween_ui.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/ui/buildings/building_panel.h"
+#include "game/ui/buildings/demolish.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BuildingWindow)
+
+std::string BuildingWindow::Title(const BuildingBase& building) {
+  const std::string level = building.g_isMaxLevel()
+                                ? LanguageMgr::GetNewTranstion(texts::t56::max)
+                                : LanguageMgr::GetNewTranstion(texts::t56::lv, building.g_BuildLevel());
+  return LanguageMgr::GetNewTranstion(building.m_DataInfo().Name) + "<size=32><color=#FFE48F>  " + level +
+         "</color></size>";
+}
+
+void BuildingWindow::OnInit() {
+  for (auto* close : {&BigCloseBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  m_DestoryBtn->clicked.Listen(*this, [this] { DestroyBuild(); });
+  m_MoveBuildBtn->clicked.Listen(*this, [this] { MoveBuild(); });
+  tools_[0] = m_MoveBuildBtn->Object().ActiveSelf();
+  tools_[1] = m_DestoryBtn->Object().ActiveSelf();
+}
+
+void BuildingWindow::OnShow() {
+  Object().MoveLast();
+  BuildingBase& building = Building();
+  building.m_OnUpLvComplete.Listen(Showing(), [this] { ShowPanel(); });
+  building.m_OnDestory.Listen(Showing(), [this] { ClosePanel(); });
+  building.m_BuildInfoBase->m_OnFrozenChanange.Listen(Showing(), [this](bool) { ShowPanel(); });
+  GameEventSystem::OnNeedChanageBuildFunction.Listen(Showing(), [this] { ShowTools(); });
+  GameEventSystem::OnBuildFire.Listen(Showing(), [this](BuildInfoBase& burning) {
+    if (&burning != Building().m_BuildInfoBase.get()) return;
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::burning));
+    ClosePanel();
+  });
+  ShowPanel();
+  ShowTools();
+  BuildingPanel::Bind(Object(), building);
+  Rise();
+}
+
+void BuildingWindow::OnHide() {
+  BuildingPanel::Unbind(Object());
+  if (mPanelData.m_BuildingBase && Building().m_BuildInfoBase) Building().m_BuildInfoBase->OnCloseSelect();
+}
+
+void BuildingWindow::ShowPanel() {
+  m_BuildName->Set(Title(Building()));
+  const bool frozen = Building().m_BuildInfoBase->g_isFrozen();
+  const std::string weather = PlayerDataMgr::CurChapterID() == 3 ? "build_temp/hot" : "build_temp/cold";
+  m_FrozenMask->SetSprite(weather + "_bg");
+  m_FrozenMask->Object().SetActive(frozen);
+  m_FrozenIcon->SetSprite(weather + "_icon");
+}
+
+void BuildingWindow::ShowTools() {
+  m_MoveBuildBtn->Object().SetActive(tools_[0] && GlobalFunction::g_CanMoveBuildFunction());
+  m_DestoryBtn->Object().SetActive(tools_[1] && GlobalFunction::g_CanDestoryBuildFunction());
+}
+
+void BuildingWindow::Rise() {
+  Rect& sheet = *Rect::Of(*m_WindowTran);
+  if (!rest_) rest_ = sheet.AnchoredPosition().y;
+  Tween(*this).SlideY(sheet, *rest_, 0.5f).From(*rest_ - 0.6f * sheet.Height()).Ease(Ease::OutExpo);
+}
+
+void BuildingWindow::DestroyBuild() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  UIMgr::Ins().ShowUI<UIDestoryBuild>({.m_BuildingBase = mPanelData.m_BuildingBase, .m_OpenUIBase = this});
+}
+void BuildingWindow::MoveBuild() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  const Ref<BuildingBase> building = mPanelData.m_BuildingBase;
+  ClosePanel();
+  building->MoveBuild();
+}
+
+} // namespace Orbek

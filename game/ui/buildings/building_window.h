@@ -1,0 +1,48 @@
+// The window of a building. It rises below it and says what it does, who works there and what its next level brings.
+//
+// Which one opens stands in the building's own template (`BuildInfoBase: {window: UICanteen}`). A kind of its own is a
+// template that uses kit/building and says which values it shows; see building_value.h. More than values goes into a
+// BuildingPanel.
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_base.h"
+#include "game/framework/ui_base.h"
+
+namespace Orbek {
+
+struct BuildingWindowData : UIDataBase {
+  Ref<BuildingBase> m_BuildingBase;
+};
+
+class BuildingWindow : public UIWindow<BuildingWindowData> {
+public:
+  Ref<SceneObject> m_WindowTran; // rises
+  Ref<Text> m_BuildName;
+  Ref<Button> BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn;
+  Ref<Image> m_FrozenMask, m_FrozenIcon;
+  FIELDS_AFTER(UIBase, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn, m_FrozenMask,
+               m_FrozenIcon)
+
+  BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }
+  // "Canteen Lv. 2", as it stands on the ribbon.
+  static std::string Title(const BuildingBase& building);
+
+protected:
+  void OnInit() override;
+  void OnShow() override;
+  void OnHide() override;
+
+private:
+  void ShowPanel(); // name and frost
+  void ShowTools(); // not during a raid
+  void Rise();
+  void DestroyBuild();
+  void MoveBuild();
+  std::optional<float> rest_; // where the sheet stands
+  bool tools_[2] = {};        // whether this kind can be moved, and taken down
+};
+
+} // namespace Orbek

@@ -1,0 +1,40 @@
+#include "game/ui/buildings/demolish.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/music_mgr.h"
+#include "game/state/global_function.h"
+#include "game/ui/buildings/building_window.h"
+
+namespace Orbek {
+COMPONENT(UIDestoryBuild)
+
+void UIDestoryBuild::OnInit() {
+  for (auto* close : {&m_CloseBigBtn, &m_CloseBtn, &m_CancleBtn})
+    (*close)->clicked.Listen(*this, [this] { CloseDestory(); });
+  m_AffirmBtn->clicked.Listen(*this, [this] { AffirmDestory(); });
+}
+
+void UIDestoryBuild::OnShow() {
+  Object().MoveLast();
+  const BuildingBase& building = *mPanelData.m_BuildingBase;
+  m_BuildName->Set(BuildingWindow::Title(building));
+  if (const auto* level = building.g_DataLvInfo()) m_BuildIcon->SetSprite(level->IconABName + "/" + level->Icon);
+  GameEventSystem::OnNeedChanageBuildFunction.Listen(Showing(), [this] {
+    if (!GlobalFunction::g_CanDestoryBuildFunction()) CloseDestory();
+  });
+}
+
+void UIDestoryBuild::CloseDestory() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  ClosePanel();
+}
+
+void UIDestoryBuild::AffirmDestory() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (!GlobalFunction::g_CanDestoryBuildFunction()) return;
+  const Ref<BuildingBase> building = mPanelData.m_BuildingBase;
+  if (mPanelData.m_OpenUIBase) mPanelData.m_OpenUIBase->ClosePanel();
+  ClosePanel();
+  if (building) building->DestroyBuild();
+}
+
+} // namespace Orbek

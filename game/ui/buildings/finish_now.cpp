@@ -1,0 +1,42 @@
+#include "game/ui/buildings/finish_now.h"
+#include "engine/platform/publishing.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "texts.h"
+#include <cmath>
+
+namespace Orbek {
+
+bool FinishNow::Offered() {
+  const auto& boat = BuildingMgr::Ins().m_BoatBuild;
+  return boat && boat->g_BuildLevel() >= Const_DataGetter::Data().AddSpeedBuildUnlockLevel;
+}
+
+// The work that is left costs whole quarters of the full price.
+int FinishNow::Price(const BuildingBase& building) {
+  const auto& constants = Const_DataGetter::Data();
+  const auto needed = float(building.m_CreatEndurance()), done = float(building.m_CurrEndurance());
+  if (needed <= 0) return 0;
+  const double quarters = std::ceil(4.0 * ((needed - done) / needed));
+  const float quarter = (constants.AddSpeedBuildToDiamond * needed + float(constants.AddSpeedBuildInitNum)) * 0.25f;
+  return int(quarters * quarter);
+}
+
+bool FinishNow::Buy(BuildingBase& building) {
+  Use<Publishing>().Send("SpeedUp");
+  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(building), true)) {
+    if (FindComponentType("UIDiamondShop")) UIMgr::Ins().ShowUI("UIDiamondShop");
+    else ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+    return false;
+  }
+  building.AddEdurance(building.m_CreatEndurance());
+  return true;
+}
+
+} // namespace Orbek

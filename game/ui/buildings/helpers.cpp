@@ -1,0 +1,90 @@
+#include "game/ui/buildings/helpers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/villager_tables.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(NpcBuildUI)
+COMPONENT(PartTimeJob)
+namespace {
+
+constexpr const char* Hired = "ads_PartTimeJob";
+const PZB_PartTimeJob_PropertyBase& Terms() { return PZB_PartTimeJob_DataGetter::GetDataByID(1); }
+int FreeLeft() { return Terms().AdFree - GMData::Data().mPTJob; }
+
+} // namespace
+
+// ---- the hero ----
+
+void NpcBuildUI::OnCreate() {
+  NPC_btn->clicked.Listen(*this, [this] { Open(); });
+}
+
+bool NpcBuildUI::NeedBuildLv(const std::vector<int>& pairs) const {
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (!BuildingMgr::Ins().GetBuildLv(pairs[i], pairs[i + 1])) return false;
+  return true;
+}
+
+void NpcBuildUI::Show() {
+  const int id = Building().m_DataInfo().spNpc;
+  Show_obj->SetActive(false);
+  if (id <= 0 || GMData::GetAllCard().empty() || !PZBSpecialRole_DataGetter::GetData().Has(id)) return;
+  const auto& hero = PZBSpecialRole_DataGetter::GetDataByID(id);
+  if (!NeedBuildLv(hero.needBuildLv)) return;
+  Show_obj->SetActive(true);
+  const CardData* card = GMData::GetCard(id);
+  _unlock->SetActive(card);
+  NotUnlock->SetActive(!card);
+  NPC_img->SetSprite(std::string(StaticValue::RoleIconABName) + "/" + hero.img);
+  NPC_img->grey = !card;
+  if (!card) return;
+  lvNum->Set(std::to_string(card->lv));
+  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, 0));
+}
+
+void NpcBuildUI::Open() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (FindComponentType("UIRoleCard")) UIMgr::Ins().ShowUI("UIRoleCard");
+}
+
+// ---- hired builders ----
+
+void PartTimeJob::OnCreate() {
+  free_btn->clicked.Listen(*this, [this] { Hire(); });
+}
+
+void PartTimeJob::Show() {
+  const bool hired = CDMgr::Get_AllCD(Hired) > 0, free = FreeLeft() > 0;
+  free_btn->interactable = !hired;
+  cd_text->Object().SetActive(hired);
+  free_text->Object().SetActive(!hired && free);
+  numItem->Object().SetActive(!hired && !free);
+  if (hired) cd_text->Set(CDMgr::OnCdText(Hired));
+  else if (free) free_text->Set(Format("{0} ({1})", LanguageMgr::GetNewTranstion(texts::t1::free), FreeLeft()));
+  else numItem->Set(Terms().idNum[0], Terms().idNum[1]);
+
+  const bool unfinished = !Building().m_BuildComplete() || !Building().m_IsFillEndurance();
+  Objbg->SetActive(unfinished && !hired && Building().isPopNum && !AIMgr::Ins().ISMonkeyNum(1));
+}
+
+void PartTimeJob::Hire() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (CDMgr::Get_AllCD(Hired) > 0) return;
+  if (FreeLeft() <= 0 && !GlobalFunction::UseProp(Terms().idNum[0], Terms().idNum[1], true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  CDMgr::Set_CDReplace(Hired, float(Terms().cdTime), false);
+  ++GMData::Data().mPTJob;
+  if (IsBound()) Show();
+}
+
+} // namespace Orbek

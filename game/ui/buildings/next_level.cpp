@@ -1,0 +1,117 @@
+#include "game/ui/buildings/next_level.h"
+#include "engine/core/rounding.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/resource_tables.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(UpLvPropertyItem)
+COMPONENT(NextLvPropertyShowItemBase)
+namespace {
+
+using Level = DBuildingLevelInfo_PropertyBase;
+enum class Unit { Whole, Tenths, Seconds };
+
+// A value of a level that players care about.
+struct Line {
+  float (*value)(const Level&);
+  Unit unit;
+  const char* icon; // one of these, or the picture of a resource
+};
+constexpr const char *Product = "product", *Input = "input";
+
+template <auto column> float Of(const Level& level) { return float(level.*column); }
+constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass"};
+constexpr Line Output{Of<&Level::CreatNum>, Unit::Whole, Product};
+constexpr Line Store{Of<&Level::WareHouseCap>, Unit::Whole, "icons/crate"};
+constexpr Line Workers{Of<&Level::WorkerNum>, Unit::Whole, "icons/people"};
+constexpr Line Stamina{Of<&Level::RecoverTiLiNum>, Unit::Tenths, "icons/sleep"};
+constexpr Line Bag{Of<&Level::WorkerBagNum>, Unit::Whole, "icons/backpack"};
+constexpr Line Attack(const char* icon) { return {Of<&Level::WorkerArrack>, Unit::Tenths, icon}; }
+
+// The lines of a kind in their order; the label of each is the text of that number in the kind's table.
+struct Kind {
+  int labels;
+  std::vector<Line> lines;
+};
+Kind KindOf(const DBuildingInfo_PropertyBase& building) {
+  switch (BuildFunType(building.BuildFunction)) {
+  case BuildFunType::HomeBuild:
+    return {36, {Time, Stamina, {Of<&Level::PeopleCap>, Unit::Whole, "icons/people"}}};
+  case BuildFunType::Barracks:
+  case BuildFunType::BarracksSmall:
+    return {45,
+            {Attack("toolicon/Tool_03"),
+             {[](const Level& level) { return level.WorkerHP * 100; }, Unit::Whole, "icons/heart"},
+             Workers}};
+  case BuildFunType::Farmland:
+  case BuildFunType::Cropland:
+    return {39, {Time, Output, Workers}};
+  case BuildFunType::FishBuild:
+    return {41, {Time, Output, Workers}};
+  case BuildFunType::Canteen:
+    return {37,
+            {Output,
+             Time,
+             {Of<&Level::CreatCostNum>, Unit::Whole, Input},
+             Store,
+             Workers,
+             Stamina,
+             {Of<&Level::RecoverHungerNum>, Unit::Tenths, "icons/drumstick"}}};
+  case BuildFunType::LightHouse:
+    return {48, {{Of<&Level::FireCost>, Unit::Whole, "icons/fire"}, Workers}};
+  case BuildFunType::Hunting:
+  case BuildFunType::Bonfire:
+    return {40, {Attack("icons/bow"), Bag, Workers}};
+  case BuildFunType::Hospital:
+    return {38,
+            {{Of<&Level::BedNum>, Unit::Whole, "icons/hospital"},
+             {Of<&Level::CureTime>, Unit::Seconds, "icons/hourglass"},
+             Workers}};
+  case BuildFunType::IronBuild:
+    return {44, {Time, Output, Store, Workers}};
+  case BuildFunType::WareHouse:
+  case BuildFunType::QuaryBuild:
+    return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Attack("toolicon/Tool_01"), Bag, Store, Workers}};
+  default: // whatever turns one material into another
+    return {building.ID == StaticValue::m_SawMillBuildID ? 42 : 43,
+            {Time, Output, {Of<&Level::CreatNum>, Unit::Whole, Input}, Store, Workers}};
+  }
+}
+
+std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building) {
+  const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
+  return resource ? "props/" + PZBMainRes_DataGetter::GetDataByID(resource).Iocn : icon;
+}
+
+} // namespace
+
+std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& building) {
+  const Level *now = building.g_DataLvInfo(), *next = building.g_NextDataLvInfo();
+  std::vector<Gain> gains;
+  if (!now || !next) return gains;
+  const auto& data = building.m_DataInfo();
+  const Kind kind = KindOf(data);
+  for (size_t i = 0; i < kind.lines.size(); ++i) {
+    const Line& line = kind.lines[i];
+    float change = line.value(*next) - line.value(*now);
+    if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
+    if (Truncate(change * 1000) == 0) continue;
+    gains.push_back({Picture(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
+                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + (line.unit == Unit::Seconds ? "s" : "")});
+  }
+  return gains;
+}
+
+void NextLvPropertyShowItemBase::Show() {
+  NextLevel->Set(LanguageMgr::GetNewTranstion(texts::t56::level, Building().g_BuildLevel() + 1));
+  Gains.Fill(GainsOf(Building()));
+}
+
+void UpLvPropertyItem::Show() {
+  m_ShowIcon->SetSprite(item.icon);
+  m_ShowDes->Set(item.label + ": <color=good>" + item.change + "</color>");
+}
+
+} // namespace Orbek

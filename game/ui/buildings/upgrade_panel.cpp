@@ -1,0 +1,90 @@
+#include "game/ui/buildings/upgrade_panel.h"
+#include "engine/ui/tween_ui.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/ui/buildings/finish_now.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BuildUpLvWindow)
+COMPONENT(BuildMaxLevelWindow)
+
+void BuildUpLvWindow::OnCreate() {
+  m_UpBuildBtn->clicked.Listen(*this, [this] { UpLvBuild(); });
+  m_FinishBtn->clicked.Listen(*this, [this] { FinishCreat(); });
+}
+
+void BuildUpLvWindow::OnBind() {
+  Building().m_OnFillEduranceChanage.Listen(Bound(), [this] { UpdateEduranceBar(0.5f); });
+}
+
+void BuildUpLvWindow::Show() {
+  Object().SetActive(!Building().g_isMaxLevel());
+  const bool idle = Building().m_IsFillEndurance();
+  m_UpLvMatWindow->SetActive(idle);
+  m_BuildingWindow->SetActive(!idle);
+  if (idle) ShowUpLvMat();
+  else ShowBuildingWindow();
+}
+
+bool BuildUpLvWindow::HonorIsEnough() const {
+  const auto* next = Building().g_NextDataLvInfo();
+  return !next || GlobalFunction::UseHonor(next->HonorNum);
+}
+
+OrderedMap<int, int> BuildUpLvWindow::Materials() const {
+  OrderedMap<int, int> all = Building().m_MainMats();
+  for (auto& [id, number] : Building().m_CreatBuildMinorMats()) all[id] += number;
+  return all;
+}
+
+void BuildUpLvWindow::ShowUpLvMat() {
+  const bool honor = HonorIsEnough();
+  m_DeficiencyHonor->SetActive(!honor);
+  m_UpLvMatsParent.Fill(honor ? Price::List(Materials()) : std::vector<Cost>());
+  m_UpBuildBtn->grey = !honor || !GlobalFunction::UseProp(Materials(), false);
+  if (honor) return;
+  const std::string fame = MathToolss::GetLongString(GMData::Data()._UIMainData.prosperity);
+  Honor->Set(LanguageMgr::GetNewTranstion(texts::t153::fame, "<color=short>" + fame + "</color>"));
+  m_HonorNum->Set("/ " + MathToolss::GetLongString(Building().g_NextDataLvInfo()->HonorNum));
+}
+
+void BuildUpLvWindow::UpLvBuild() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (!IsBound() || !Building().m_IsFillEndurance() || Building().g_isMaxLevel()) return;
+  if (!HonorIsEnough()) return ShowHonorTip();
+  if (!GlobalFunction::UseProp(Materials(), true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  Building().UpLevelBuild();
+}
+
+void BuildUpLvWindow::ShowBuildingWindow() {
+  UpdateEduranceBar(0);
+  m_NotPeopleBuildTip->SetActive(Building()._MonkeyGarr.empty() && Building()._MonkeyHelp.empty() &&
+                                 Building().m_NpcHelp.empty());
+}
+
+void BuildUpLvWindow::UpdateEduranceBar(float seconds) {
+  const float done = MathToolss::Division(float(Building().m_CurrEndurance()), float(Building().m_CreatEndurance()));
+  if (seconds > 0) Tween(*this).Fill(m_BuildingBar, done, seconds);
+  else m_BuildingBar->SetFillAmount(done);
+  m_BuildTimeDes->Set(Building().GetCurrBuildTimeStr());
+  m_FinishBtn->Object().SetActive(FinishNow::Offered());
+  m_FinishMatParent->Set(StaticValue::DiamPropID, FinishNow::Price(Building()));
+}
+
+void BuildUpLvWindow::FinishCreat() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (IsBound() && !Building().m_IsFillEndurance()) FinishNow::Buy(Building());
+}
+
+void BuildMaxLevelWindow::Show() {
+  Object().SetActive(Building().g_isMaxLevel());
+  if (const auto* level = Building().g_DataLvInfo()) m_BuildIcon->SetSprite(level->IconABName + "/" + level->Icon);
+}
+
+} // namespace Orbek

@@ -1,0 +1,50 @@
+// The lower part of a building's window: what the next level takes and brings, how far it is, or that there is none.
+#pragma once
+#include "engine/ui/button.h"
+#include "game/ui/buildings/building_panel.h"
+#include "game/ui/price.h"
+
+namespace Orbek {
+
+class BuildUpLvWindow : public BuildingPanel {
+public:
+  // The next level can be ordered ...
+  Ref<SceneObject> m_UpLvMatWindow, m_DeficiencyHonor;
+  Rows<Price> m_UpLvMatsParent;
+  Ref<Text> Honor, m_HonorNum;
+  Ref<Button> m_UpBuildBtn;
+  // ... or is being built.
+  Ref<SceneObject> m_BuildingWindow, m_NotPeopleBuildTip;
+  Ref<Image> m_BuildingBar;
+  Ref<Text> m_BuildTimeDes;
+  Ref<Price> m_FinishMatParent;
+  Ref<Button> m_FinishBtn;
+  FIELDS(m_UpLvMatWindow, m_DeficiencyHonor, m_UpLvMatsParent, Honor, m_HonorNum, m_UpBuildBtn, m_BuildingWindow,
+         m_NotPeopleBuildTip, m_BuildingBar, m_BuildTimeDes, m_FinishMatParent, m_FinishBtn)
+
+  void OnCreate() override;
+  void UpLvBuild();
+  void FinishCreat();
+
+protected:
+  void OnBind() override;
+  void Show() override;
+
+private:
+  void ShowUpLvMat();
+  void ShowBuildingWindow();
+  void UpdateEduranceBar(float seconds);
+  bool HonorIsEnough() const;
+  OrderedMap<int, int> Materials() const; // main and minor ones, added up
+};
+
+class BuildMaxLevelWindow : public BuildingPanel {
+public:
+  Ref<Image> m_BuildIcon;
+  FIELDS(m_BuildIcon)
+
+protected:
+  void Show() override;
+};
+
+} // namespace Orbek

@@ -1,0 +1,37 @@
+// What the lighthouse, the gate and every building can tell of themselves.
+#include "engine/core/rounding.h"
+#include "game/framework/language_mgr.h"
+#include "game/scene/gm_wall.h"
+#include "game/tables/defence_tables.h"
+#include "game/ui/buildings/building_value.h"
+#include "texts.h"
+
+namespace Orbek {
+namespace {
+
+ValueShown Steps(const DBuildingLevelInfo_PropertyBase* level) {
+  return {.text = LanguageMgr::GetNewTranstion(texts::t46::area, level ? level->FireDistance : 0)};
+}
+
+} // namespace
+
+BUILDING_VALUE(stock) {
+  const auto& behaviour = *building.m_BuildInfoBase;
+  ValueShown shown = ValueShown::Of(behaviour.GetCurrSaveRes(), behaviour.GetMaxCapacity());
+  if (shown.places <= 0) return {};
+  shown.resource = building.m_DataInfo().SavePropID;
+  shown.full = float(shown.taken) / float(shown.places);
+  return shown;
+}
+
+BUILDING_VALUE(reach) { return Steps(building.g_DataLvInfo()); }
+BUILDING_VALUE(next_reach) { return building.g_isMaxLevel() ? ValueShown() : Steps(building.g_NextDataLvInfo()); }
+BUILDING_VALUE(gate) { return {.text = ToText(PZBWall_DataGetter::GetDataByID(building.g_BuildLevel()).Gate)}; }
+BUILDING_VALUE(gate_state) {
+  const GMWall* wall = GMWall::InsIfAny();
+  if (!wall || wall->allHp <= 0) return {};
+  const int percent = RoundEven(100 * float(wall->gateHp) / float(wall->allHp));
+  return {.text = ToText(percent) + "%", .bad = percent < 50};
+}
+
+} // namespace Orbek

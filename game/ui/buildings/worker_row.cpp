@@ -1,0 +1,78 @@
+#include "game/ui/buildings/worker_row.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BuildWorkerItem)
+COMPONENT(BuildPeopleItem)
+
+void BuildWorkerItem::Look(const Ref<SceneObject>* head, const Maybe<SceneObject>* sign) {
+  Object().SetActive(true);
+  m_NullIconObj->SetActive(!head);
+  for (const auto* each : {&m_HeadIconObj, &m_NotHeadIconObj}) (*each)->SetActive(each == head);
+  for (const auto* each : {&m_NotWorkTipObj, &m_BeillTipObj, &m_BeillTipObj02, &m_HungerTipObj, &m_EatFoodTipObj,
+                           &m_WeakTipObj, &m_SleepTipObj})
+    if (*each) (*each)->SetActive(each == sign);
+}
+
+void BuildWorkerItem::SetWorker(AIFSMControl* villager) {
+  if (!villager) return SetNull();
+  const AIData& needs = *villager->aIData;
+  const bool rests = villager->mFSMStateType == FSMStateType::Rest;
+  if (needs._HealthValue <= 0) {
+    const bool warm = PlayerDataMgr::CurChapterID() == 1;
+    Look(&m_NotHeadIconObj, warm ? &m_BeillTipObj : &m_BeillTipObj02);
+  } else if (needs._SleepValue <= 0) Look(&m_HeadIconObj, &m_WeakTipObj);
+  else if (needs._eatValue <= 0) Look(&m_HeadIconObj, rests ? &m_EatFoodTipObj : &m_HungerTipObj);
+  else SetNotNull();
+  if (m_SleepTipObj && rests) m_SleepTipObj->SetActive(true);
+}
+
+void BuildPeopleItem::OnCreate() {
+  m_Workers = Object().GetAllBelow<BuildWorkerItem>(true);
+  m_AddPeopleBtn->clicked.Listen(*this, [this] { AddPeople(); });
+  m_LessonPeopleBtn->clicked.Listen(*this, [this] { LessonPeople(); });
+  m_AddPeopleBtn->repeats = m_LessonPeopleBtn->repeats = true;
+}
+
+int BuildPeopleItem::Places(const BuildingBase& building) {
+  return std::min(building.m_DataInfo().WorkMaxNum, building.m_MonkeyNum());
+}
+
+void BuildPeopleItem::Show() {
+  const int places = Places(Building()), present = Building().m_BuildInfoBase->g_CurrMonkeyNum();
+  Object().SetActive(places > 0);
+  const auto& workers = Building()._MonkeyGarr;
+  for (int i = 0; i < int(m_Workers.size()); ++i) {
+    if (i < places) m_Workers[i]->SetWorker(i < int(workers.size()) ? workers[i].get() : nullptr);
+    else m_Workers[i]->SetHide();
+  }
+  m_LessonPeopleBtn->grey = present <= 0;
+  m_AddPeopleBtn->grey = present >= places || !AIMgr::Ins().ISMonkeyNum(1);
+}
+
+void BuildPeopleItem::AddPeople() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (!IsBound()) return;
+  auto& behaviour = *Building().m_BuildInfoBase;
+  const bool room = behaviour.g_CurrMonkeyNum() < Places(Building());
+  if (!room || !behaviour.AddMonskey())
+    ShowGameTip(LanguageMgr::GetNewTranstion(room ? texts::t10::no_idle : texts::t10::tower_full));
+  Show();
+}
+
+void BuildPeopleItem::LessonPeople() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+  if (!IsBound()) return;
+  auto& behaviour = *Building().m_BuildInfoBase;
+  if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_guard));
+  behaviour.ReomveMonskey();
+  Show();
+}
+
+} // namespace Orbek

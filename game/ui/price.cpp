@@ -1,0 +1,47 @@
+#include "game/ui/price.h"
+#include "engine/core/format.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/math_tools.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+COMPONENT(Price)
+
+void Price::OnCreate() {
+  GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int resource, int) {
+    if (item.resource == resource && Running()) Show();
+  });
+}
+
+void Price::Set(int resource, int number) {
+  item = {resource, number};
+  Show();
+}
+
+bool Price::Enough() const { return GlobalFunction::UseProp(item.resource, item.number, false); }
+
+void Price::Show() {
+  icon->SetSprite(GlobalFunction::GetSmallPropIcon(item.resource));
+  const int has = GlobalFunction::GetProp(item.resource);
+  const bool enough = has >= item.number;
+  const std::string first = MathToolss::GetLongString(stock ? has : item.number);
+  std::string text = enough ? first : "<color=short>" + first + "</color>";
+  if (stock) text += "<size=23><color=soft> / " + MathToolss::GetLongString(item.number) + "</color></size>";
+  amount->Set(text);
+  if (Short) Short->SetActive(!enough);
+}
+
+std::vector<Cost> Price::List(const OrderedMap<int, int>& resources) {
+  std::vector<Cost> list;
+  for (auto& [resource, number] : resources)
+    if (number > 0) list.push_back({resource, number});
+  return list;
+}
+std::vector<Cost> Price::List(const std::vector<int>& pairs) {
+  std::vector<Cost> list;
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (pairs[i + 1] > 0) list.push_back({pairs[i], pairs[i + 1]});
+  return list;
+}
+
+} // namespace Orbek

@@ -1,0 +1,38 @@
+// What something costs, on kit/cost and kit/material: icon, amount, and whether one has it. It follows the stock.
+//
+//   Rows<Price> m_UpLvMatsParent;                              // several
+//   m_UpLvMatsParent.Fill(Price::List(building.m_MainMats()));
+//   Ref<Price> Cost;                                           // one
+//   Cost->Set(StaticValue::DiamPropID, 45);
+#pragma once
+#include "engine/core/ordered_map.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/ui/rows.h"
+
+namespace Orbek {
+
+struct Cost {
+  int resource = 0, number = 0;
+  bool operator==(const Cost&) const = default;
+};
+
+class Price : public RowOf<Cost> {
+public:
+  Ref<Image> icon;
+  Ref<Text> amount;
+  Maybe<SceneObject> Short; // lit while one has too little
+  bool stock = true;        // what one has stands before it, "1,240 / 900"
+  FIELDS(icon, amount, Short, stock)
+
+  void Set(int resource, int number);
+  bool Enough() const;
+
+  static std::vector<Cost> List(const OrderedMap<int, int>& resources);
+  static std::vector<Cost> List(const std::vector<int>& pairs); // resource, amount, resource, amount ...
+
+  void OnCreate() override;
+  void Show() override;
+};
+
+} // namespace Orbek

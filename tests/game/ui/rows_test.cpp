@@ -1,0 +1,60 @@
+#include "engine/ui/button.h"
+#include "engine/ui/text.h"
+#include "game/ui/rows.h"
+#include "tests/engine/ui/interface_fixture.h"
+
+namespace Orbek {
+namespace {
+
+std::vector<int> cooked;
+
+class DishRow : public RowOf<int> {
+public:
+  Ref<Text> Name;
+  Ref<Button> Cook;
+  Maybe<SceneObject> Star;
+  FIELDS(Name, Cook, Star)
+  void OnCreate() override {
+    Cook->clicked.Listen(*this, [this] { cooked.push_back(item); });
+  }
+  void Show() override { Name->Set("dish " + std::to_string(item)); }
+};
+COMPONENT(DishRow)
+
+class Kitchen : public Component {
+public:
+  Rows<DishRow> dishes;
+  FIELDS(dishes)
+};
+COMPONENT(Kitchen)
+
+struct RowsTest : InterfaceTest {
+  SceneObject& window = Load(R"({"name": "Kitchen", "rect": "fill", "Kitchen": {}, "children": [
+    {"name": "dishes", "rect": "fill", "Column": {}, "children": [
+      {"name": "Dish", "rect": [200, 50], "DishRow": {}, "children": [
+        {"name": "Name", "rect": "fill", "Text": {}}, {"name": "Cook", "rect": "fill", "Button": {}}]},
+      {"name": "Foot", "rect": [200, 50]}]}]})");
+  Rows<DishRow>& dishes = window.Get<Kitchen>()->dishes;
+
+  std::vector<std::string> Seen() {
+    std::vector<std::string> names;
+    for (auto& child : window.Child("dishes")->Children())
+      if (child->ActiveSelf()) names.push_back(child->name);
+    return names;
+  }
+};
+
+TEST_F(RowsTest, EachRowStandsForItsOwnItemHoweverOftenTheListIsFilled) {
+  EXPECT_THAT(Seen(), testing::ElementsAre("Foot")); // the template's row is only a pattern
+  dishes.Fill({3, 1, 2});
+  EXPECT_THAT(Seen(), testing::ElementsAre("Dish3", "Dish1", "Dish2", "Foot"));
+  dishes.Fill(std::vector{7, 8});
+  EXPECT_THAT(Seen(), testing::ElementsAre("Dish7", "Dish8", "Foot"));
+  cooked.clear();
+  for (DishRow* row : dishes.All()) row->Cook->clicked();
+  EXPECT_THAT(cooked, testing::ElementsAre(7, 8));
+  EXPECT_EQ(dishes.Find(8)->Name->Get(), "dish 8");
+}
+
+} // namespace
+} // namespace Orbek
