@@ -26,6 +26,7 @@ public:
   FIELDS_AFTER(UIBase, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn, m_FrozenMask,
                m_FrozenIcon)
 
+  BuildingWindow() { clearsView = true; }
   BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }
   // "Canteen Lv. 2", as it stands on the ribbon.
   static std::string Title(const BuildingBase& building);

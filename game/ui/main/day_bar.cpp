@@ -5,6 +5,7 @@
 #include "game/framework/math_tools.h"
 #include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(DayBar)
@@ -12,8 +13,8 @@ COMPONENT(DayBar)
 void DayBar::OnCreate() {
   const auto& night = PZBDayNight_DataGetter::GetDataByID(int(DayTimest::night));
   const auto percent = [](float share) { return Format("{0}%", std::round(share * 100)); };
-  LanguageMgr::SetTranstion(tipsday1_Text.get(), 1, 34, {percent(night.bonfire)});
-  LanguageMgr::SetTranstion(tipsday2_Text.get(), 1, 35, {percent(night.efficiency)});
+  LanguageMgr::SetTranstion(tipsday1_Text.get(), texts::t1::night_fire, {percent(night.bonfire)});
+  LanguageMgr::SetTranstion(tipsday2_Text.get(), texts::t1::night_work, {percent(night.efficiency)});
   day_bar_btn->clicked.Listen(*this, [this] { DAY_TIPS_Obj->SetActive(true); });
   for (auto& closes : {OK_Button, x_btn, DAY_TIPS_close_Btn})
     closes->clicked.Listen(*this, [this] { DAY_TIPS_Obj->SetActive(false); });
