@@ -22,15 +22,14 @@ void BuildWorkerItem::Look(const Ref<SceneObject>* head, const Maybe<SceneObject
 
 void BuildWorkerItem::SetWorker(AIFSMControl* villager) {
   if (!villager) return SetNull();
-  const AIData& needs = *villager->aIData;
-  const bool rests = villager->mFSMStateType == FSMStateType::Rest;
-  if (needs._HealthValue <= 0) {
+  if (villager->_HealthValue <= 0) {
     const bool warm = PlayerDataMgr::CurChapterID() == 1;
     Look(&m_NotHeadIconObj, warm ? &m_BeillTipObj : &m_BeillTipObj02);
-  } else if (needs._SleepValue <= 0) Look(&m_HeadIconObj, &m_WeakTipObj);
-  else if (needs._eatValue <= 0) Look(&m_HeadIconObj, rests ? &m_EatFoodTipObj : &m_HungerTipObj);
+  } else if (villager->m_ALStateShowType() == ALStateShowType::CanNotWork) Look(&m_NotHeadIconObj, &m_NotWorkTipObj);
+  else if (villager->_sleepValue <= 0) Look(&m_HeadIconObj, &m_WeakTipObj);
+  else if (villager->_eatValue <= 0) Look(&m_HeadIconObj, villager->isEat ? &m_EatFoodTipObj : &m_HungerTipObj);
   else SetNotNull();
-  if (m_SleepTipObj && rests) m_SleepTipObj->SetActive(true);
+  if (m_SleepTipObj && villager->isSleep) m_SleepTipObj->SetActive(true);
 }
 
 void BuildPeopleItem::OnCreate() {
