@@ -48,6 +48,7 @@ public:
   bool IsBuild() const { return mFSMStateType() == FSMStateType::buildIng && isbuildIng; }
   bool IsRepair() const { return mFSMStateType() == FSMStateType::RepairBuild && isRepair; }
   ALStateShowType m_ALStateShowType() const;
+  std::string mood; // a clip that he shows before his next job
 
   // ---- his life; the population manager calls these ----
   void IsStart(std::shared_ptr<AIData> record);

@@ -65,7 +65,8 @@ std::pair<bool, vec3> AIMgr::CheckNavPoint(vec3 center) {
 AIFSMControl* AIMgr::CreateAI(const std::shared_ptr<AIData>& record, bool beyondBeds) {
   if (!record || (Beds() > 0 && int(_AllAI.size()) >= Beds() && !beyondBeds)) return nullptr;
   vec3 at(record->x, 0, record->z);
-  if (record->x == 0) at = popMonkey_pos() + vec3(ruleRandom.Float(-0.5f, 1), 0, ruleRandom.Float(-0.5f, 1));
+  const bool lands = record->x == 0;
+  if (lands) at = popMonkey_pos() + vec3(ruleRandom.Float(-0.5f, 1), 0, ruleRandom.Float(-0.5f, 1));
   const auto [near, ground] = CheckNavPoint(at);
   at = near ? ground : CheckNavPoint(popMonkey_pos()).second;
   auto* villager = PoolMgr::Ins().Spawn<AIFSMControl>("AI_Models_1", &Object(), at);
@@ -79,6 +80,7 @@ AIFSMControl* AIMgr::CreateAI(const std::shared_ptr<AIData>& record, bool beyond
   _AnimalToAIList.push_back(villager);
   villager->aIData = record;
   if (record->dwellingg_OnlyID <= 0) DisDwelling(*villager);
+  if (lands) villager->mood = "wave";
   villager->IsStart(record);
   OnPopulation();
   return villager;
@@ -329,7 +331,31 @@ void AIMgr::OnFrame() {
   if (invaded_) Shelter();
   Search(seconds);
   PartTimeJobs();
+  KeepApart(seconds);
   if (std::exchange(needsChanged_, false)) OnNeeds();
+}
+
+// Walkers make way for each other; those who stand about do so here.
+void AIMgr::KeepApart(float seconds) {
+  constexpr float Room = 0.5f, Pace = 0.8f;
+  standing_.clear();
+  for (const auto& villager : _AllAI)
+    if (villager && !villager->_MoveData._IsMove && villager->aiMode_Obj->ActiveSelf() &&
+        villager->mFSMStateType() != FSMStateType::Death)
+      standing_.push_back({&villager->Where(), villager->Where().Position()});
+  const Navigation& ground = Use<Navigation>();
+  const auto shift = [&](Standing& one, vec3 way) {
+    if (ground.IsWalkable(one.at + way)) one.where->SetPosition(one.at += way);
+  };
+  for (size_t i = 0; i < standing_.size(); ++i)
+    for (size_t j = i + 1; j < standing_.size(); ++j) {
+      const vec3 way = (standing_[j].at - standing_[i].at) * vec3(1, 0, 1);
+      const float away = glm::length(way);
+      if (away >= Room) continue;
+      const vec3 apart = (away > 0.01f ? way / away : vec3(1, 0, 0)) * std::min(Pace * seconds, Room - away);
+      shift(standing_[i], -apart * 0.5f);
+      shift(standing_[j], apart * 0.5f);
+    }
 }
 
 // Who sees raiders near runs home; once a raid.

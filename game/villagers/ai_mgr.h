@@ -72,6 +72,7 @@ private:
   void Arrivals(float seconds);
   void Search(float seconds);
   void Shelter();
+  void KeepApart(float seconds);
   void Turn(bool day);
   void PartTimeJobs();
   BuildingBase* FreeHome() const; // the first with an empty bed
@@ -81,6 +82,11 @@ private:
   bool isInti = false, isCreateAI = false, isBuildCreateAI = true, isPop = false;
   float _CreaCD = 0, _BuildCreaCD = 0, popTime = 0, popNum = 0;
   int nameNum = 1;
+  struct Standing {
+    Transform* where;
+    vec3 at;
+  };
+  std::vector<Standing> standing_; // only while they are parted; its memory is kept
   bool invaded_ = false, needsChanged_ = false;
 };
 

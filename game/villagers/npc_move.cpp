@@ -217,14 +217,14 @@ bool NpcMove::IsBpaQality() const { return _build_carry_Num >= aIAttribute.GetBp
 // ---- walking ----
 
 void NpcMove::SetMove(Gait gait, vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete) {
-  static constexpr float Speeds[] = {0.8f, 1.4f, 1.2f}; // shares of a villager's
+  static constexpr float Speeds[] = {0.6f, 1.4f, 1.2f}; // shares of a villager's
   gait_ = gait;
   if (AIModeControl) AIModeControl->SetHildTool();
   if (gait == Gait::carry && _build_carry_Num > 0 && AIModeControl)
     AIModeControl->SetItemMT(PZBMainRes_DataGetter::GetDataByID(_MatsID).HamalShow);
   _MoveData = {true, move_pos, rotate_pos, 0.75f, std::move(mComplete)};
   const float share = Speeds[int(gait)];
-  if (aIAmControl) aIAmControl->_AnimeSpeed = gait == Gait::walk ? 0.8f : 1;
+  if (aIAmControl) aIAmControl->_AnimeSpeed = gait == Gait::walk ? 1.1f : 1.2f;
   move_->OnMove(aIAttribute._MoveSpeed() * share, move_pos);
 }
 void NpcMove::StopMove() { move_->StopMove(); }

@@ -16,6 +16,8 @@ namespace {
 
 constexpr double AlreadyThere = 0.2;
 constexpr float Hurry = 1.5f; // to work
+// Feet that don't slide: the speeds that belong to the clips, and where one gives way to the other.
+constexpr float WalkPace = 0.95f, RunPace = 2.1f, Trot = 1.35f;
 
 float Within(AIMoveDistanceType rule) {
   switch (rule) {
@@ -32,7 +34,6 @@ float Within(AIMoveDistanceType rule) {
   }
   return 0.6f;
 }
-bool Buffed(AdvAllType type) { return AdvBuff::GetAdBuff(type) > 1; }
 
 } // namespace
 
@@ -67,28 +68,15 @@ void AIFSMControl::SetMove(MoveType moveType, vec3 move_pos, vec3 rotate_pos, st
   const PZBCharacterID_PropertyBase& row = AIAttribute::PZBData();
   const bool guide = PlayerDataMgr::IsOnGuide();
   float speed = aIAttribute._MoveSpeed();
-  curAnime = AAnimeType::_walk;
   type_str.clear();
-  switch (moveType) {
-  case MoveType::Death:
-    speed *= row.DeathSpeed;
-    break;
-  case MoveType::flee:
-    speed *= row.fleeSpeed;
-    curAnime = AAnimeType::_running;
-    break;
-  default: {
-    if (guide) speed *= row.Guide;
-    bool runs = Buffed(AdvAllType::Move_SP) || Buffed(AdvAllType::Regular) || (guide && row.Guide > 1);
-    if (!runs && mFSMStateType() == FSMStateType::ChangeBuild) {
-      runs = true;
-      speed *= Hurry;
-    }
-    curAnime = runs ? AAnimeType::_run : AAnimeType::_walk;
-    if (moveType == MoveType::carry) type_str = CarryingGait(runs);
-  }
-  }
-  if (aIAmControl) aIAmControl->_AnimeSpeed = std::clamp(speed / std::max(row.moveSpeed, 0.1f), 0.7f, 1.3f);
+  if (moveType == MoveType::Death) speed *= row.DeathSpeed;
+  else if (moveType == MoveType::flee) speed *= row.fleeSpeed;
+  else if (guide) speed *= row.Guide;
+  else if (mFSMStateType() == FSMStateType::ChangeBuild) speed *= Hurry;
+  const bool runs = speed > Trot;
+  curAnime = moveType == MoveType::flee ? AAnimeType::_running : runs ? AAnimeType::_run : AAnimeType::_walk;
+  if (moveType == MoveType::carry) type_str = CarryingGait(runs);
+  if (aIAmControl) aIAmControl->_AnimeSpeed = std::clamp(speed / (runs ? RunPace : WalkPace), 0.7f, 1.4f);
   aIMove->OnMove(speed, move_pos);
 }
 

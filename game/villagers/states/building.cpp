@@ -16,6 +16,7 @@ public:
   void OnEnter() override {
     isBuildState = false;
     BuildingBase* site = owner.WorkBuilding();
+    site_ = site;
     if (!site) return owner.Wish(FSMStateType::Idle), void();
     Go(MoveType::walk, site->GetBuildGrid(Here(), AIBuild_Type::build), site->Where().Position(),
        AIMoveDistanceType::buildTarget, isBuildState);
@@ -31,9 +32,12 @@ public:
     Play(AAnimeType::_build);
     if (site->GetTempFillMatsID() != -1 && !site->m_IsFillMats()) owner.Wish(FSMStateType::Collection);
   }
-  void OnExit() override { owner.isbuildIng = false; }
+  void OnExit() override {
+    if (std::exchange(owner.isbuildIng, false) && !(site_ && !site_->m_IsFillEndurance())) owner.mood = "cheer";
+  }
 
 private:
+  Ref<BuildingBase> site_;
   // The building frees its helpers when it is done; who came too late frees himself.
   void FinishedHere() {
     isBuildState = false;

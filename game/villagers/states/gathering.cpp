@@ -60,6 +60,34 @@ public:
 
   void OnEnter() override {
     _IdleCD = 0;
+    mood_ = 0;
+    if (!owner.mood.empty() && owner.aIAmControl) {
+      mood_ = Shown;
+      owner.aIAmControl->PlayAnimation(std::exchange(owner.mood, ""));
+    } else {
+      Decide();
+    }
+  }
+
+  void OnStay() override {
+    if (mood_ > 0) {
+      if ((mood_ -= Passed()) <= 0) Decide();
+      return;
+    }
+    if (!Moves()) Play(AAnimeType::_idle);
+    if ((_IdleCD += Passed()) < Thinks) return;
+    _IdleCD = 0;
+    if (Data().build_Type == AIBuild_Type::garrison) {
+      if (!Moves()) owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::ChangeBuild);
+    } else if (!TakeOnWork()) {
+      Data().build_Type = AIBuild_Type::idle;
+      Data()._build_id = 0;
+      owner.Wish(FSMStateType::Collection);
+    }
+  }
+
+private:
+  void Decide() {
     switch (Data().build_Type) {
     case AIBuild_Type::repair:
       owner.Wish(FSMStateType::RepairBuild);
@@ -77,21 +105,8 @@ public:
     }
   }
 
-  void OnStay() override {
-    if (!Moves()) Play(AAnimeType::_idle);
-    if ((_IdleCD += Passed()) < Thinks) return;
-    _IdleCD = 0;
-    if (Data().build_Type == AIBuild_Type::garrison) {
-      if (!Moves()) owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::ChangeBuild);
-    } else if (!TakeOnWork()) {
-      Data().build_Type = AIBuild_Type::idle;
-      Data()._build_id = 0;
-      owner.Wish(FSMStateType::Collection);
-    }
-  }
-
-private:
-  float _IdleCD = 0;
+  static constexpr float Shown = 1.8f;
+  float _IdleCD = 0, mood_ = 0;
 };
 
 class CollectionState : public VillagerState {
