@@ -25,6 +25,7 @@ struct ComponentType {
   std::string_view name; // as templates write it; empty for types that only code adds
   std::unique_ptr<Component> (*make)();
   unsigned slots; // a bit for each slot whose callback the class overrides
+  void (*each)(Component&, FieldSink&);
 };
 
 class Component : public Owner {
@@ -47,8 +48,8 @@ public:
   // A named event of a clip that plays on this object.
   virtual void OnClipEvent(const std::string&) {}
 
-  // The fields that templates may set; see FIELDS.
-  virtual void Each(FieldSink&) {}
+  // Classes list the fields that templates may set with FIELDS.
+  void Each(FieldSink&) {}
   // Takes its values from a template. Override it for components with a short form of their own.
   virtual void Read(const Node& node, const ReadOptions& options);
   // Tells the check of the content which assets it needs; see engine/content/check.h.
@@ -88,7 +89,8 @@ template <class T> constexpr unsigned SlotsOf() {
 }
 
 template <class T> const ComponentType& ComponentTypeOf() {
-  static const ComponentType type{"", [] { return std::unique_ptr<Component>(std::make_unique<T>()); }, SlotsOf<T>()};
+  static const ComponentType type{"", [] { return std::unique_ptr<Component>(std::make_unique<T>()); }, SlotsOf<T>(),
+                                  [](Component& component, FieldSink& sink) { static_cast<T&>(component).Each(sink); }};
   return type;
 }
 

@@ -253,11 +253,12 @@ template <class T> const Type& TypeOf() {
   return type;
 }
 
+// Templates, so that only who reads or writes the fields pays for compiling it.
 #define FIELDS(...)                                                                                                    \
-  void Each(::ember::FieldSink& sink) { ::ember::fields::Caller{sink, #__VA_ARGS__}(__VA_ARGS__); }
+  template <class Sink> void Each(Sink& sink) { ::ember::fields::Caller{sink, #__VA_ARGS__}(__VA_ARGS__); }
 // The fields of a base class, then these.
 #define FIELDS_AFTER(Base, ...)                                                                                        \
-  void Each(::ember::FieldSink& sink) {                                                                                \
+  template <class Sink> void Each(Sink& sink) {                                                                        \
     Base::Each(sink);                                                                                                  \
     ::ember::fields::Caller{sink, #__VA_ARGS__}(__VA_ARGS__);                                                          \
   }

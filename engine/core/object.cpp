@@ -25,7 +25,7 @@ const ComponentType* FindComponentType(std::string_view name) {
   return found == Registered().end() ? nullptr : &found->second;
 }
 void RegisterComponent(std::string_view name, const ComponentType& type) {
-  Registered().emplace(name, ComponentType{name, type.make, type.slots});
+  Registered().emplace(name, ComponentType{name, type.make, type.slots, type.each});
 }
 
 // ---- components ----
@@ -256,7 +256,7 @@ Addresses FieldsOf(Component& component) {
     Addresses all;
     void Field(std::string_view, const Type& type, void* value) override { all.push_back({&type, value}); }
   } sink;
-  component.Each(sink);
+  component.GetType().each(component, sink);
   return std::move(sink.all);
 }
 

@@ -293,7 +293,7 @@ std::unique_ptr<SceneObject> Build(World& world, const Node& node, const Templat
 void Component::Read(const Node& node, const ReadOptions& options) {
   if (node.is == Node::Is::Text && !node.text.empty()) options.error(node, "a component takes fields: {field: value}");
   ReadRecord(
-      node, [this](FieldSink& sink) { Each(sink); }, options);
+      node, [this](FieldSink& sink) { type_->each(*this, sink); }, options);
 }
 
 } // namespace ember

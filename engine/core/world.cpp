@@ -47,13 +47,23 @@ std::string World::NameOf(const std::type_info& type) {
   return name.substr(name.rfind(':') + 1);
 }
 
-void World::KeepFirst(const std::vector<Component*>& all, const std::type_info& type) {
-  LogError("场景出现多个单例实例：" + NameOf(type) + "，请修复该问题，否则会造成不可预估的后果");
+Component* World::FindManager(bool (*is)(Component&), const std::type_info& type) {
+  std::vector<Component*> all;
+  for (SceneObject* root : {persistent_.get(), scene_.get()})
+    if (root)
+      root->Walk(true, [&](const SceneObject& object) {
+        for (auto& component : object.Components())
+          if (is(*component) && !component->Ended()) all.push_back(component.get());
+        return true;
+      });
+  if (all.empty()) return nullptr;
+  if (all.size() > 1) LogError("场景出现多个单例实例：" + NameOf(type) + "，请修复该问题，否则会造成不可预估的后果");
   for (size_t i = all.size() - 1; i > 0; --i) {
     SceneObject& object = all[i]->Object();
     if (all[0]->Object().IsBelow(object)) object.Remove(*all[i]); // the first must stay
     else object.Destroy();
   }
+  return all[0];
 }
 
 // ---- a frame ----

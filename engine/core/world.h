@@ -74,16 +74,9 @@ public:
   // The one T among all objects, inactive ones and those not yet created included; made when there is none.
   // Null only while the world or a scene is being torn down.
   template <class T> T* Manager() {
-    std::vector<Component*> all;
-    for (SceneObject* root : {persistent_.get(), scene_.get()})
-      if (root)
-        for (T* found : root->GetAllBelow<T>(true)) all.push_back(found);
-    if (all.empty()) {
-      if (tearingDown_) return nullptr;
-      return &scene_->AddChild(NameOf(typeid(T))).template Add<T>();
-    }
-    if (all.size() > 1) KeepFirst(all, typeid(T));
-    return static_cast<T*>(all.front());
+    const auto is = [](Component& component) { return dynamic_cast<T*>(&component) != nullptr; };
+    if (Component* present = FindManager(is, typeid(T))) return static_cast<T*>(present);
+    return tearingDown_ ? nullptr : &scene_->AddChild(NameOf(typeid(T))).template Add<T>();
   }
   bool TearingDown() const { return tearingDown_; }
 
@@ -111,7 +104,7 @@ private:
   friend class SceneObject;
   friend class Component;
   friend class SceneLoad;
-  void KeepFirst(const std::vector<Component*>& all, const std::type_info& type);
+  Component* FindManager(bool (*is)(Component&), const std::type_info& type);
   void RunStep(Step step);
   void RunStarts();
   void RunSlot(Slot slot);

@@ -68,6 +68,19 @@ private:
   std::function<void()> forget_;
 };
 
+// How rows are read. It is compiled in one place, tables.cpp, which says TABLES_HERE before its first include: every
+// file that looks something up would do it again otherwise.
+template <class Row> const Type& RowsOf()
+#ifdef TABLES_HERE
+{
+  return TypeOf<std::vector<Row>>();
+}
+#define TABLE_ROWS(NAME) [[gnu::used]] static const auto rowsOf##NAME = &::ember::RowsOf<NAME##_PropertyBase>;
+#else
+    ;
+#define TABLE_ROWS(NAME)
+#endif
+
 template <class Row> class Table : public TableBase {
 public:
   std::vector<Row> DataArray; // in the order of the text
@@ -83,7 +96,7 @@ public:
   }
 
   void Need(const char* table, int chapter) {
-    if (!Loaded()) Load(table, chapter, TypeOf<std::vector<Row>>(), &DataArray);
+    if (!Loaded()) Load(table, chapter, RowsOf<Row>(), &DataArray);
   }
 
 private:
@@ -116,6 +129,7 @@ public:
 };
 
 #define TABLE(NAME, copies)                                                                                            \
+  TABLE_ROWS(NAME)                                                                                                     \
   using NAME##_DataBase = ::ember::Table<NAME##_PropertyBase>;                                                         \
   struct NAME##_DataGetter : ::ember::TableGetter<NAME##_DataGetter, NAME##_PropertyBase, copies> {                    \
     static const char* Name() { return #NAME; }                                                                        \

@@ -1,4 +1,5 @@
 // How tables load and answer, on small tables of their own.
+#define TABLES_HERE
 #include "engine/core/log.h"
 #include "tests/game/own_tables.h"
 
