@@ -8,6 +8,7 @@
 #include "engine/platform/folder_lock.h"
 #include "engine/platform/unbiased_clock.h"
 #include "engine/render/unseen.h"
+#include "engine/world/camera.h"
 #include <charconv>
 #include <chrono>
 #include <cstdio>
@@ -41,6 +42,7 @@ Options:
 Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
   wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
+  view X,Z [DISTANCE]                          looks at this place, from so far
 )";
 
 // Complains about anything that isn't written just so.
@@ -149,6 +151,15 @@ App::App(const AppOptions& options)
   Command("shot", [this](const std::string& file) {
     if (!window_) throw std::runtime_error("a headless run draws nothing; use --offscreen");
     shots_.push_back(file);
+  });
+  Command("view", [](const std::string& arguments) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) throw std::runtime_error("nothing can be seen yet");
+    vec3 at(0);
+    const vec3 eye = camera->Where().Position(), forward = camera->Where().Forward();
+    float distance = glm::distance(eye, Ray{eye, forward}.Meet(vec3(0)).value_or(eye));
+    std::sscanf(arguments.c_str(), "%f,%f %f", &at.x, &at.z, &distance);
+    camera->Where().SetPosition(at - forward * distance);
   });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
