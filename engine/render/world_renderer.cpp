@@ -279,6 +279,9 @@ void WorldRenderer::OnStep(Step) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_FALSE);
     layer(Layer::Flat);
+    glDisable(GL_DEPTH_TEST);
+    layer(Layer::Over);
+    glEnable(GL_DEPTH_TEST);
     layer(Layer::Cloud);
     glDisable(GL_CULL_FACE);
     DrawFlecks();
@@ -400,7 +403,7 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
   const Resources& made = *made_;
   unsigned kind = figures ? unsigned(Figures) : 0;
   if (shadow) kind |= Depth;
-  else if (batch.layer == Layer::Flat) kind |= Flat;
+  else if (batch.layer == Layer::Flat || batch.layer == Layer::Over) kind |= Flat;
   else if (batch.layer == Layer::Flame) kind |= Flame;
   else if (batch.layer == Layer::Cloud) kind |= Cloud;
   else {

@@ -56,6 +56,7 @@ enum class Layer : int {
   Large, // the same, and lamps light its parts differently
   Flame,
   Flat,  // see-through paint on the ground
+  Over,  // the same, over everything that stands there
   Cloud, // from far to near
 };
 

@@ -9,8 +9,9 @@ namespace ember {
 std::shared_ptr<const Mesh> LoadMesh(const std::string& name);
 
 // Call it in every frame in which it should be seen. The place is the game's: the height of the ground is added.
-// A flat mesh takes its colour from the material's "_Color". Allocates nothing.
-void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material);
-void DrawOnce(const std::shared_ptr<const Mesh>& mesh, vec3 place, const Material& material);
+// A flat mesh takes its colour from the material's "_Color"; `over` draws it over everything that stands there.
+// Allocates nothing.
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material, bool over = false);
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, vec3 place, const Material& material, bool over = false);
 
 } // namespace ember

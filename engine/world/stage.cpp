@@ -64,7 +64,9 @@ void Stage::OnStep(Step) {
     for (const Particles* one : particles) one->Collect(flecks_);
     for (const Fleck& fleck : flecks_) renderer_.Add(fleck);
     for (const Once& one : once_)
-      if (renderer_.Sees(one.box)) AddResting(*one.mesh, one.instance);
+      if (!renderer_.Sees(one.box)) continue;
+      else if (one.over) renderer_.Add(*one.mesh, one.instance, Layer::Over);
+      else AddResting(*one.mesh, one.instance);
   }
   flecks_.clear();
   once_.clear();
@@ -335,21 +337,21 @@ void Stage::AddClouds(vec3 target) {
 
 // ---- meshes for one frame ----
 
-void Stage::DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material) {
+void Stage::DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material, bool over) {
   if (!mesh || !gl::Ready()) return;
   mat4 raised = place;
   raised[3].y += GroundHeight(place[3].x, place[3].z);
-  Once& once = once_.emplace_back(Once{mesh, Instance(raised), Around(mesh->box, raised)});
+  Once& once = once_.emplace_back(Once{mesh, Instance(raised), Around(mesh->box, raised), over});
   once.instance.tint = material.Color("_Color");
   once.instance.ring = material.Float("BoundWidth");
 }
 
 std::shared_ptr<const Mesh> LoadMesh(const std::string& name) { return Use<Meshes>().Get(name); }
-void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material) {
-  Use<Stage>().DrawOnce(mesh, place, material);
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material, bool over) {
+  Use<Stage>().DrawOnce(mesh, place, material, over);
 }
-void DrawOnce(const std::shared_ptr<const Mesh>& mesh, vec3 place, const Material& material) {
-  Use<Stage>().DrawOnce(mesh, glm::translate(mat4(1), place), material);
+void DrawOnce(const std::shared_ptr<const Mesh>& mesh, vec3 place, const Material& material, bool over) {
+  Use<Stage>().DrawOnce(mesh, glm::translate(mat4(1), place), material, over);
 }
 
 } // namespace ember

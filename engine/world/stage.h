@@ -48,7 +48,7 @@ public:
   Cast<Darkness> darkness;
   int seas = 0;
 
-  void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material);
+  void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material, bool over);
   // Everything finds its place on the ground anew.
   void GroundChanged();
 
@@ -71,6 +71,7 @@ private:
     std::shared_ptr<const Mesh> mesh;
     Instance instance;
     Box box;
+    bool over;
   };
   // All keep their memory from frame to frame.
   std::vector<Once> once_;

@@ -128,6 +128,10 @@ void BuildInfoBase::OnCloseSelect() {
   MusicMgr::Ins().FadeOut();
   tint_.Stop();
 }
+void BuildInfoBase::ShowFits(bool fits) {
+  if (fits) tint_.Stop();
+  else tint_.Start(*m_BuildModelParent, TintPulse::NoPlace);
+}
 void BuildInfoBase::OnStartMoveBuild() {
   if (const GameEntry* entry = GameEntry::Present()) tint_.Start(*m_BuildModelParent, entry->m_NotMoveBuildMatColor);
 }

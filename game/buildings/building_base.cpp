@@ -126,7 +126,8 @@ void BuildingBase::OnFrame() {
     UpDataFillEndurance();
     ShowCreatUpdate();
   } else if (select_) {
-    GridMapMgr::Ins().OpenShowBuildGrid(select_->m_CurrShowGrid());
+    ShowCells(Where().Position());
+    if (fits_ != m_CurrPosCanCreat()) m_BuildInfoBase->ShowFits(fits_ = !fits_);
     if (m_isCanDrag) drag_.Follow(*this, [this](vec3 point) { SetCreatPos(point); });
   }
   // Where cells open for building only after it has come, it gets its own now.
@@ -135,8 +136,12 @@ void BuildingBase::OnFrame() {
 
 // ---- placing ----
 
+void BuildingBase::ShowCells(vec3 around) {
+  GridMapMgr::Ins().OpenShowGrid(around, g_CreatTerrain());
+  GridMapMgr::Ins().OpenShowBuildGrid(select_->m_CurrShowGrid());
+}
+
 void BuildingBase::Snap(Transform& moved, vec3 to) {
-  GridMapMgr::Ins().OpenShowGrid(to, g_CreatTerrain());
   select_->UpdateSelect(to, m_Xnum(), m_Znum());
   const auto point = select_->GetSelectPoint();
   if (!point) return;

@@ -16,7 +16,7 @@ void MoveBuildContral::SetData(BuildingBase& building) {
   SceneObject& ghost = building.m_BuildInfoBase->m_BuildModelParent->Copy(&Object());
   ghost.transform.Reset();
   ghost.transform.SetLocalPosition({0, 0.1f, 0});
-  if (const GameEntry* entry = GameEntry::Present()) tint_.Start(ghost, entry->m_MoveBuildMatColor);
+  ghost_ = &ghost;
 
   const Collider* own = building.Get<Collider>();
   Collider& box = Object().GetOrAdd<Collider>();
@@ -29,7 +29,11 @@ bool MoveBuildContral::g_CurrPosCanCreat() const { return m_BuildingBase && m_Bu
 void MoveBuildContral::OnFrame() {
   if (!m_BuildingBase) return CancleContral(); // demolished meanwhile
   drag_.Follow(*this, [this](vec3 point) { SetMovePos(point); });
-  GridMapMgr::Ins().OpenShowBuildGrid(m_BuildingBase->m_BuildGridSelectControl().m_CurrShowGrid());
+  m_BuildingBase->ShowCells(Where().Position());
+  if (const GameEntry* entry = GameEntry::Present(); entry && fits_ != g_CurrPosCanCreat()) {
+    fits_ = g_CurrPosCanCreat();
+    tint_.Start(*ghost_, *fits_ ? entry->m_MoveBuildMatColor : TintPulse::NoPlace);
+  }
   tint_.Step(InWorld().clock.Delta());
 }
 

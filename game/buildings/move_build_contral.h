@@ -25,6 +25,8 @@ private:
   Ref<BuildingBase> m_BuildingBase;
   GroundDrag drag_;
   TintPulse tint_;
+  Ref<SceneObject> ghost_;
+  std::optional<bool> fits_; // as the ghost shows it
 };
 
 } // namespace Orbek

@@ -7,6 +7,7 @@ namespace Orbek {
 
 class TintPulse {
 public:
+  static constexpr vec4 NoPlace{.96f, .34f, .25f, 1}; // where a building can't stand
   void Start(const SceneObject& models, vec4 color);
   void Step(float seconds);
   void Stop();

@@ -8,10 +8,10 @@ namespace Orbek {
 
 class GridMapMgr : public Singleton<GridMapMgr> {
 public:
-  int m_ShowXnum = 5, m_ShowZnum = 5; // cells shown round the pointer
+  int m_ShowXnum = 11, m_ShowZnum = 11; // cells shown round the pointer
   // Colours of cells: the building fits, doesn't fit, others that are free, others that aren't.
-  vec4 m_CanCreatMat{.35f, .85f, .35f, .75f}, m_NotCanCreatMat{.95f, .3f, .25f, .75f}, m_DefaultMat{1, 1, 1, .35f},
-      m_LineMat{.95f, .3f, .25f, .5f};
+  vec4 m_CanCreatMat{.16f, .72f, .08f, .95f}, m_NotCanCreatMat{.9f, .08f, .04f, .95f}, m_DefaultMat{1, 1, .9f, .7f},
+      m_LineMat{.9f, .1f, .05f, .45f};
   FIELDS(m_ShowXnum, m_ShowZnum, m_CanCreatMat, m_NotCanCreatMat, m_DefaultMat, m_LineMat)
 
   void Init();
@@ -26,11 +26,11 @@ public:
   void OpenShowBuildGrid(const MapGridList& cells);
 
 private:
-  void Draw(const MapGrid& cell, const Material& look);
+  void Draw(const MapGrid& cell, vec4 color, bool over);
   Ref<GridMapData> m_GridMapData;
   std::optional<SelectGridBase> window_;
-  std::shared_ptr<const Mesh> m_GridMesh;
-  Material canCreat_, notCanCreat_, default_, line_;
+  std::shared_ptr<const Mesh> m_GridMesh, edge_, cross_;
+  Material look_;
 };
 
 } // namespace Orbek
