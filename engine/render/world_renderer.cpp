@@ -302,6 +302,7 @@ void WorldRenderer::OnStep(Step) {
   terrain = nullptr;
   darkness = nullptr;
   beaconStrength = 0;
+  beaconReach = 2;
 }
 
 // One buffer holds the instances of all batches, those in sight first.
@@ -356,7 +357,7 @@ void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
   program.Set("uLamp", light.lamp * flicker_);
   program.Set("uSnow", light.snow);
   program.Set("uThawed", light.thawed);
-  program.Set("uBeacon", vec4(beacon, .07f));
+  program.Set("uBeacon", vec4(beacon, .28f / (beaconReach * beaconReach)));
   program.Set("uClear[0]", clear[0]);
   program.Set("uClear[1]", clear[1]);
   program.Set("uDark", darkness ? darkColor : vec4(0));

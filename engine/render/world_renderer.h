@@ -76,7 +76,7 @@ public:
 
   Lighting light;
   vec3 beacon{0}; // the strongest fire
-  float beaconStrength = 0;
+  float beaconStrength = 0, beaconReach = 2; // as the size of a PointLight
   const Terrain* terrain = nullptr;
   bool sea = false;
   vec4 clear[2] = {vec4(0, 0, 1e4f, 0), vec4(0)}; // circles without clouds: x, z, radius

@@ -14,6 +14,7 @@ uniform vec4 uClear[2], uDark, uSnow;
 uniform vec3 uThawed;
 uniform float uDarkSize;
 uniform mat4 uThrough, uShadowFrom;
+vec3 cloud() { return uFog * .62 + uSun * .31 + uSky * .34; } // between the balls of cloud nothing else shows
 )";
 
 inline constexpr const char* Light = R"(
@@ -118,7 +119,7 @@ void main() {
 #endif
 #ifdef CLOUD // white crowns on a blue foot, hardly any other shade, or they turn into balloons
   float high = smoothstep(-.5, 1.1, aPlace.y + .25 * n.y); seen = 1.;
-  vAround = mix(uFog * .8 + uSun * .13 + uSky * .16, uFog * .62 + uSun * .31 + uSky * .34, high)
+  vAround = mix(uFog * .8 + uSun * .13 + uSky * .16, cloud(), high)
           + max(vAround - uSky, 0.) * .2;
   vSun = uSun * (.2 * max(dot(n, uSunFrom), 0.));
   vFade = smoothstep(.16, .9, dot(n, normalize(uEye - w)));
@@ -194,24 +195,25 @@ void main() {
     own = mix(own, mix(grass * .82, grass, smoothstep(.84, .87, warm)), smoothstep(.78, .81, warm) * snow);
   }
   vec3 c = own * own * (vAround * open + vSun * (lit(vShadow) * (.5 + .5 * open)));
-  color = grade(mix(uFog, c, .08 + .92 * vSeen));
+  color = grade(mix(cloud(), c, .08 + .92 * vSeen));
 }
 )";
 
 inline constexpr const char* SeaVertex = R"(
 layout(location=0) in vec2 aPlace; uniform vec2 uCorner;
-out vec3 vAround, vSun, vShadow; out vec2 vPlace; out float vFog;
+out vec3 vAround, vSun, vShadow, vMist; out vec2 vPlace; out float vFog;
 void main() {
   vec3 p = vec3(aPlace.x + uCorner.x, uWater, aPlace.y + uCorner.y); gl_Position = uThrough * vec4(p, 1.);
   vec4 m = map(p); light(p, vec3(0, 1, 0), 1., m.r, darkness(p), vAround, vSun);
   vPlace = p.xz; vShadow = (uShadowFrom * vec4(p, 1.)).xyz;
   float far = (length(uEye - p) - uTime.z) / 60.;
-  vFog = max(clamp(far, 0., .5) + smoothstep(.2, .5, far) * .5, (1. - explored(p.xz, m.g)) * .92);
+  float hidden = 1. - explored(p.xz, m.g);
+  vFog = max(clamp(far, 0., .5) + smoothstep(.2, .5, far) * .5, hidden * .92); vMist = mix(uFog, cloud(), hidden);
 }
 )";
 inline constexpr const char* SeaFragment = R"(
 uniform sampler2D uMap, uNoise; uniform vec3 uShallow, uMiddle, uDeep;
-in vec3 vAround, vSun, vShadow; in vec2 vPlace; in float vFog; out vec4 color;
+in vec3 vAround, vSun, vShadow, vMist; in vec2 vPlace; in float vFog; out vec4 color;
 void main() {
   float t = uTime.x, root = texture(uMap, vPlace / uMapSize + .5).b, shore = root * root * 6.;
   vec2 n = texture(uNoise, vPlace * .05 + vec2(t * .006, t * .004)).rg; // a web of light, soft noise
@@ -224,7 +226,7 @@ void main() {
              + smoothstep(.84, .93, swell) * smoothstep(1., .96, swell) * (1. - smoothstep(.5, 1.9, shore)) * smoothstep(.38, .55, n.g) * .7;
   c = mix(c, vAround * 1.15 + vSun * sun * .8, clamp(foam, 0., 1.));
   c += max(vAround - uSky, 0.) * (.05 + .16 * web); // warm glints of fire and lamps
-  color = grade(mix(c, uFog, vFog));
+  color = grade(mix(c, vMist, vFog));
 }
 )";
 

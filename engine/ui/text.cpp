@@ -137,6 +137,7 @@ void Text::Paint(Painter& painter, const Painted& as) {
   if (text_.empty()) return;
   TextInk ink;
   ink.outline = outline_;
+  ink.outlineColor = outlineColor;
   painter.Draw(Layout(), as.spot, ink, as.Ink(color));
 }
 

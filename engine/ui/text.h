@@ -23,6 +23,7 @@ public:
   void SetFont(std::shared_ptr<const Font> font); // the default one when empty
   float FontSize() const { return size_; }
   void SetOutline(float width) { outline_ = width; }
+  vec4 outlineColor = TextInk().outlineColor;
 
   // Templates may name a text instead of writing it: "$28.buy". `say` tells how it reads in the present language; give
   // it again when that has changed.
@@ -39,7 +40,7 @@ public:
   void Paint(Painter& painter, const Painted& as) override;
   float Natural(int axis) const override;
   void Read(const Node& node, const ReadOptions& options) override;
-  FIELDS_AFTER(Graphic, text_, style_, size_, outline_, align_, wrap_, lineSpacing_, smallest_)
+  FIELDS_AFTER(Graphic, text_, style_, size_, outline_, outlineColor, align_, wrap_, lineSpacing_, smallest_)
 
 private:
   void Changed();

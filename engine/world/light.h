@@ -44,7 +44,7 @@ class PointLight : public Component {
 public:
   float intensity = 1;
   float size = 1; // 1 lights some 2.6 units, as a lantern does
-  bool beacon = false;
+  bool beacon = false; // lights models, too, from its own height
   void OnEnable() override;
   void OnDisable() override;
   FIELDS(intensity, size, beacon)

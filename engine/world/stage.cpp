@@ -60,7 +60,7 @@ void Stage::OnStep(Step) {
       renderer_.terrain = &ground_->terrain_;
     }
     renderer_.sea = seas > 0;
-    if (clouds.Last()) AddClouds(target);
+    if (clouds.Last()) AddClouds(*camera);
     for (const Particles* one : particles) one->Collect(flecks_);
     for (const Fleck& fleck : flecks_) renderer_.Add(fleck);
     for (const Once& one : once_)
@@ -206,7 +206,9 @@ void Stage::AddLamps() {
   for (PointLight* light : pointLights) {
     const vec3 at = light->Where().Position();
     if (light->beacon) {
-      renderer_.beacon = at;
+      if (light->intensity <= 0) continue;
+      renderer_.beacon = at + vec3(0, GroundHeight(at.x, at.z), 0);
+      renderer_.beaconReach = light->size;
       renderer_.beaconStrength = light->intensity;
     } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {
       light->marked_ = now;
@@ -300,12 +302,21 @@ void Stage::Shade(Instance& instance, vec2 at) const {
 }
 
 // Balls of cloud over what nobody has seen, and haze along its edge.
-void Stage::AddClouds(vec3 target) {
+void Stage::AddClouds(const Camera& camera) {
   if (!cloud_) cloud_ = LoadMesh("cloud");
   if (!cloud_) return;
+  const mat4 back = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
+  const vec3 eye = camera.Where().Position();
+  vec2 ground[2] = {vec2(1e9f), vec2(-1e9f)}; // what the view shows of it
+  for (vec2 corner : {vec2(-1, -1), vec2(1, -1), vec2(-1, 1), vec2(1, 1)}) {
+    const vec4 near = back * vec4(corner, -1, 1);
+    const Ray ray{eye, glm::normalize(vec3(near) / near.w - eye)};
+    const vec3 meets = ray.Meet(vec3(0)).value_or(ray.At(camera.farthest));
+    const vec2 at(meets.x, meets.z);
+    ground[0] = glm::min(ground[0], at), ground[1] = glm::max(ground[1], at);
+  }
   const auto around = [&](vec2 step, const auto& visit) { // places that stay where they are when the view moves
-    const ivec2 low(glm::floor((vec2(target.x, target.z) - vec2(20, 36)) / step));
-    const ivec2 high(glm::ceil((vec2(target.x, target.z) + vec2(20, 24)) / step));
+    const ivec2 low(glm::floor((ground[0] - 3.f) / step)), high(glm::ceil((ground[1] + vec2(3, 6)) / step));
     for (int j = low.y; j < high.y; ++j)
       for (int i = low.x; i < high.x; ++i) visit(vec2(i, j) * step);
   };

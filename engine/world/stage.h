@@ -65,7 +65,7 @@ private:
   void AddFlames(vec3 at, float strength);
   void AddLamps();
   void AddGrowth();
-  void AddClouds(vec3 target);
+  void AddClouds(const Camera& camera);
 
   struct Once {
     std::shared_ptr<const Mesh> mesh;

@@ -74,7 +74,9 @@ void BuildInfoBase::OnCreatSave() {
 void BuildInfoBase::OnCreatComplete() {
   ShowModel();
   for (BuildPart* part : parts_) part->OnRun();
-  if (!m_BuildingBase->m_isDefault) MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
+  if (m_BuildingBase->m_isDefault) return;
+  PopUp();
+  MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
 }
 void BuildInfoBase::OnAiInitComplete() {
   if (m_BuildIsRun())
@@ -83,6 +85,7 @@ void BuildInfoBase::OnAiInitComplete() {
 void BuildInfoBase::OnLevelUpComplete() {
   ShowModel();
   for (BuildPart* part : parts_) part->OnPlace();
+  PopUp();
   MusicMgr::Ins().PlayMusicEff(SoundType::jz_UpLvComplete);
 }
 
@@ -118,6 +121,16 @@ void BuildInfoBase::ShowModel() {
   const SceneObject* shown = g_CurrShowModel();
   for (SceneObject* model : Models()) model->SetActive(model == shown);
   if (SceneObject* obstacles = g_ObParent()) obstacles->SetActive(true);
+}
+
+// It swings up; its chimney and lamps follow.
+void BuildInfoBase::PopUp() {
+  Tween(*this).Scale(m_BuildModelParent, 1, 0.35f).From(0.7f).Ease(Ease::OutBack);
+  const auto light = [this](float fire) {
+    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->fire = fire;
+  };
+  light(0);
+  Tween(*this).Value(0, 1, 0.6f, light).Delay(0.5f);
 }
 
 void BuildInfoBase::OnLick() {

@@ -100,6 +100,7 @@ public:
   virtual void OnBuildUpData() {} // in every frame while it runs
   virtual void FroZenUpData() {}
   virtual void ShowModel();
+  void PopUp(); // it is new, or has a new level
   virtual void MsgAdv(AdvAllType, bool /*ended*/) {}
   virtual void ShowTaskEffect(int) {}
 

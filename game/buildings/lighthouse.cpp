@@ -23,6 +23,7 @@ COMPONENT(LightHouseBuild)
 
 namespace {
 constexpr float LightSpeed = 1;  // intensity a second
+constexpr float Farther = 0.2f;  // how much the light's size grows with each level
 constexpr double Throwing = 0.4; // seconds until the wood is in the fire
 } // namespace
 
@@ -116,6 +117,10 @@ void LightHouseBuild::ShowFires() {
   const FireStateType state = g_FireStateType();
   for (auto& fire : m_BigFire) fire->SetActive(state == FireStateType::BigFire);
   for (auto& fire : m_MiniFire) fire->SetActive(state == FireStateType::MinFire);
+  const size_t level = size_t(std::max(g_SaveData()->m_BuildLv, 1) - 1);
+  if (!m_PointLight || level >= m_BigFire.size()) return;
+  m_PointLight->Where().SetPosition(m_BigFire[level]->transform.Position() + vec3(0, 0.5f, 0));
+  m_PointLight->size = 2 + Farther * float(level);
 }
 
 // An open fire burns for a while, and goes on only with enough fuel.

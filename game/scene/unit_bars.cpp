@@ -43,7 +43,9 @@ void MonsterHpUI::OnFrame() {
 
 void WoundedText::SetText(AiStype type, const std::string& hit, bool crit) {
   if (critIcon) critIcon->SetActive(crit);
-  Rise(crit ? critColor : type == AiStype::monster ? vec4(1) : vec4(1, 0, 0, 1), hit, 0, 2, 0.2f);
+  const bool own = type != AiStype::monster && !crit;
+  hitText->outlineColor = own ? vec4(1) : TextInk().outlineColor;
+  Rise(crit ? critColor : own ? ownColor : vec4(1), hit, 0, 2, 0.2f);
 }
 void WoundedText::SetText(const std::string& hit) {
   if (critIcon) critIcon->SetActive(false);
@@ -56,7 +58,7 @@ void WoundedText::Rise(vec4 color, const std::string& hit, float from, float hei
   const auto aside = [] { return lookRandom.Float(-15, 15); };
   hitText->Where().SetLocalPosition({aside(), aside(), 0});
   alpha->opacity = 1;
-  Tween(*this).Scale(*this, size, seconds).From(size * from);
+  Tween(*this).Scale(*this, size, seconds).From(size * from).Ease(Ease::OutBack);
   Tween(*this).MoveBy(*this, {0, height, 0}, seconds);
 }
 void WoundedText::OnFrame() {

@@ -30,11 +30,11 @@ private:
 // Rises and returns to its pool.
 class WoundedText : public Component {
 public:
-  vec4 critColor{1, .8f, .2f, 1};
+  vec4 critColor{1, .8f, .2f, 1}, ownColor{.91f, .36f, .26f, 1}; // ownColor: what one loses oneself, with a white rim
   Ref<Text> hitText;
   Ref<Group> alpha;
   Ref<SceneObject> critIcon;
-  FIELDS(critColor, hitText, alpha, critIcon)
+  FIELDS(critColor, ownColor, hitText, alpha, critIcon)
 
   void SetText(AiStype type, const std::string& hit, bool crit);
   void SetText(const std::string& hit); // of an animal
