@@ -18,6 +18,8 @@ struct Lighting {
   vec3 thawed{0};        // the ground that lamps and fires free from it
   FIELDS(sunFrom, sun, sky, ground, fog, shallow, middle, deep, fire, lamp, night, snow, thawed)
 };
+// How much of the sun the clouds that pass overhead take there.
+float Overcast(vec2 at, float time);
 Lighting Blend(const Lighting& from, const Lighting& to, float part);
 
 // One standing model, as the graphics card reads it.
@@ -32,7 +34,7 @@ struct Instance {
   float brightness = 1;
   float parts = 0; // where its parts' matrices begin, from 1; 0: it rests
   float fire = 1;  // how strongly its lamps and windows shine
-  float ring = 0;  // flat ones: width of a ring's edge, as a share of its radius
+  float ring = 0;  // flat ones: width of a ring's edge, as a share of its radius; others: how much sun a cloud takes
   float seen = 1;  // 0 under clouds
   float lamp = 0;  // how much light of lamps falls there; large models ask the ground for each corner
   float dark = 0;  // how much of the darkness lies there
@@ -75,7 +77,7 @@ public:
   bool Far() const { return far_; }
 
   Lighting light;
-  vec3 beacon{0}; // the strongest fire
+  vec3 beacon{0};                            // the strongest fire
   float beaconStrength = 0, beaconReach = 2; // as the size of a PointLight
   const Terrain* terrain = nullptr;
   bool sea = false;

@@ -34,6 +34,10 @@ void light(vec3 p, vec3 n, float open, float lamp, float dark, out vec3 around, 
   around += uFire * (max(dot(n, way) * inversesqrt(far), 0.) * .75 + .25) * open / (1. + far * uBeacon.w);
   around += uLamp * lamp * open * clamp(1.5 - (p.y - uWater) * .33, 0., 1.) * (.75 - n.y * .25);
 }
+float overcast(vec2 p) { // clouds that pass overhead; see Overcast
+  p += uTime.x * vec2(-.9, .25);
+  return .55 * smoothstep(.2, .45, sin(p.x * .3 + 1.3 * sin(p.y * .2)) * sin(p.y * .36 + 1.2 * sin(p.x * .14)));
+}
 float mist(vec3 p, float seen) {
   return max(clamp((length(uEye - p) - uTime.z) / 60., 0., .5), (1. - seen) * .92);
 }
@@ -87,7 +91,8 @@ void main() {
 #endif
   vec3 w = vec3(dot(iX, p), dot(iY, p), dot(iZ, p));
   n = normalize(vec3(dot(iX.xyz, n), dot(iY.xyz, n), dot(iZ.xyz, n)));
-  w.xz += aMore.y * .09 * sin(uTime.x * 1.7 + iX.w + iZ.w * .7 + w.y) * vec2(1., .6);
+  float gust = .5 + .5 * sin(uTime.x * .6 - iX.w * .13 - iZ.w * .06); gust *= gust;
+  w.xz += aMore.y * (.06 + .14 * gust * gust) * sin(uTime.x * 1.7 + iX.w + iZ.w * .7 + w.y) * vec2(1., .6);
 #ifdef FLAT
   vec3 way = uEye - w;
   gl_Position = uThrough * vec4(w + way * (.14 / length(way)), 1.); // a little nearer: never hidden by the ground it lies on
@@ -124,7 +129,7 @@ void main() {
   vSun = uSun * (.2 * max(dot(n, uSunFrom), 0.));
   vFade = smoothstep(.16, .9, dot(n, normalize(uEye - w)));
 #endif
-  vAround *= own; vSun *= own;
+  vAround *= own; vSun *= own * (1. - iMore.w);
   float glow = aNormal.w * iMore.z;
   vec3 shine = glow * (aNormal.w > .95 ? own * max(uTime.y, .35) * 1.6 : vec3(1.2, .52, .13) * uTime.y); // lamp or window
 #ifdef FACETS
@@ -179,6 +184,7 @@ void main() {
   gl_Position = uThrough * vec4(aPlace, 1.);
 #ifndef DEPTH
   vec4 m = map(aPlace); light(aPlace, aNormal, 1., m.r, darkness(aPlace), vAround, vSun);
+  vSun *= 1. - overcast(aPlace.xz);
   vSeen = explored(aPlace.xz, m.g); vMap = aPlace.xz / uMapSize + .5;
   vShadow = (uShadowFrom * vec4(aPlace + aNormal * .03, 1.)).xyz;
 #endif
@@ -205,6 +211,7 @@ out vec3 vAround, vSun, vShadow, vMist; out vec2 vPlace; out float vFog;
 void main() {
   vec3 p = vec3(aPlace.x + uCorner.x, uWater, aPlace.y + uCorner.y); gl_Position = uThrough * vec4(p, 1.);
   vec4 m = map(p); light(p, vec3(0, 1, 0), 1., m.r, darkness(p), vAround, vSun);
+  vSun *= 1. - overcast(p.xz);
   vPlace = p.xz; vShadow = (uShadowFrom * vec4(p, 1.)).xyz;
   float far = (length(uEye - p) - uTime.z) / 60.;
   float hidden = 1. - explored(p.xz, m.g);

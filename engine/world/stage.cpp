@@ -123,7 +123,7 @@ void Stage::AddModel(Model& model) {
   Instance instance = model.instance_;
   instance.fire = model.fire;
   instance.seen = explored;
-  Shade(instance, middle);
+  Shade(instance, mesh, middle);
   if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs
     mat4 place = glm::rotate(model.place_, .03f * std::sin(time_ * .7f), vec3(0, 1, 0));
     place[3].y += .05f * std::sin(time_ * 1.3f + place[3].x);
@@ -245,7 +245,7 @@ void Stage::AddGrowth() {
       Instance instance = growth.instance;
       instance.seen = Explored(middle);
       if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
-      Shade(instance, middle);
+      Shade(instance, *growth.mesh, middle);
       AddResting(*growth.mesh, instance, seen);
       if (!shines) continue;
       const vec4* rows = growth.instance.rows;
@@ -293,7 +293,8 @@ bool Stage::Floats(const Mesh& mesh, vec2 at, float clear) const {
 }
 
 // What the place does to the light on a model.
-void Stage::Shade(Instance& instance, vec2 at) const {
+void Stage::Shade(Instance& instance, const Mesh& mesh, vec2 at) const {
+  if (!mesh.flat) instance.ring = Overcast(at, time_);
   if (ground_ && renderer_.light.lamp != vec3(0)) instance.lamp = ground_->map_->Lamps(at.x, at.y);
   if (dark_) {
     const ivec2 size = dark_->Size();

@@ -57,7 +57,7 @@ private:
   float Explored(vec2 at) const; // 0: under clouds, 1: open
   void SetDarkness();
   bool Floats(const Mesh& mesh, vec2 at, float clear) const;
-  void Shade(Instance& instance, vec2 at) const;
+  void Shade(Instance& instance, const Mesh& mesh, vec2 at) const;
   void AddModels();
   void AddModel(Model& model);
   void AddResting(const Mesh& mesh, Instance instance, bool seen = true);

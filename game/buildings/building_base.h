@@ -74,7 +74,7 @@ public:
 
   // ---- placing ----
   void SetCreatPos(vec3 _SetPos) { Snap(Where(), _SetPos); } // to the cells below this point
-  void ShowCells(vec3 around); // for this frame
+  void ShowCells(vec3 around);                               // for this frame
   void Snap(Transform& moved, vec3 to); // the same with what moves in its stead; its footprint is there then
   void AffirmCreat(const Mats* _CreatMatsDic = nullptr); // what must be hauled; that of level 1 unless given
   void CancleCreat();

@@ -4,7 +4,7 @@ namespace Orbek {
 COMPONENT(GridMapMgr)
 namespace {
 
-constexpr float Raised = .1f; // above the ground
+constexpr float Raised = .1f;         // above the ground
 constexpr float Near = 1.8f, Far = 7; // units: free cells fade out between them, so that the eye stays at the building
 
 } // namespace
