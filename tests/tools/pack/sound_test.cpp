@@ -64,5 +64,20 @@ TEST_F(SoundText, ScoresKeepTimeAndLoop) {
   EXPECT_GT(Strength(music, 0, .1), .001f); // the last stroke of the end still sounds
 }
 
+// A player may begin a little early; the end of the note before must not silence that.
+TEST_F(SoundText, LongNotesOfOneToneFollowEachOther) {
+  const Samples music = Perform("tempo 60 room 0
+                                " // a bar lasts 4 s
+                                "pad strings
+                                "
+                                "part A
+                                "
+                                "pad C4 | C4 | C4 | C4 | C4 | C4
+                                "
+                                "play A",
+                                error);
+  for (double bar = 0; bar < 6; ++bar) EXPECT_GT(Strength(music, bar * 4 + 1, bar * 4 + 3), .01f) << "in bar " << bar;
+}
+
 } // namespace
 } // namespace ember::pack

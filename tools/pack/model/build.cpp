@@ -160,6 +160,7 @@ private:
   }
 
   void AddShape(const Line& line, const mat4& place, int part) {
+    if (level_ > 0 && line.Has("near")) return;
     const Triangles shape = MakeShape(line, level_);
     const int outside = Color(line.what, line), inside = Color(line.Word("inside", line.what), line);
     const float jitter = line.Number("jitter", 0), vary = line.Number("vary", .05f);

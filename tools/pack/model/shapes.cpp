@@ -331,7 +331,8 @@ const std::vector<Key>* ShapeKeys(std::string_view word) {
     for (const Shape& shape : Shapes) {
       auto& of = keys[std::string(shape.word)] = shape.own;
       of.insert(of.end(), PlaceKeys.begin(), PlaceKeys.end());
-      of.insert(of.end(), {{"jitter", 1, 1}, {"vary", 1, 1}, {"smooth", 0, 0}, {"glow", 1, 1}, {"sway", 1, 1}});
+      of.insert(of.end(),
+                {{"jitter", 1, 1}, {"vary", 1, 1}, {"smooth", 0, 0}, {"near", 0, 0}, {"glow", 1, 1}, {"sway", 1, 1}});
     }
     return keys;
   }();

@@ -23,6 +23,7 @@ const std::map<std::string_view, int> Instruments = {
     {"kalimba", 108},     {"steel_drums", 114}, {"woodblock", 115},  {"taiko", 116},       {"tom", 117},
 };
 constexpr int DrumChannel = 9;
+constexpr double Sloppy = .006; // seconds that a player is early or late
 
 const std::map<std::string_view, std::vector<int>> ChordKinds = {
     {"", {0, 4, 7}},         {"m", {0, 3, 7}},        {"7", {0, 4, 7, 10}}, {"m7", {0, 3, 7, 10}},
@@ -35,6 +36,7 @@ struct Voice {
   float volume = 1, pan = 0;
   int octave = 0, program = 0;
   float length = 1; // how much of its time a note sounds
+  float early = 0;  // seconds: horns and strings need a while to speak
 };
 // The synthesiser squares what it is told.
 float Loudness(float volume) { return std::sqrt(std::clamp(volume, 0.f, 1.f)); }
@@ -64,6 +66,7 @@ struct Score {
   std::map<std::string, Voice> voices;
   std::map<std::string, Part> parts;
   std::vector<std::string> order;
+  double SecondsABar() const { return 60 / double(tempo) * beats; }
 };
 
 std::optional<float> Number(const std::string& text) {
@@ -160,7 +163,11 @@ private:
     } else return error_(number_, "Which instrument? \"" + words[0] + " marimba\" or \"" + words[0] + " drum 70\".");
     float octave = 0;
     Settings(words, next,
-             {{"volume", &voice.volume}, {"pan", &voice.pan}, {"octave", &octave}, {"length", &voice.length}});
+             {{"volume", &voice.volume},
+              {"pan", &voice.pan},
+              {"octave", &octave},
+              {"length", &voice.length},
+              {"early", &voice.early}});
     voice.octave = int(octave);
     score_.voices[words[0]] = voice;
   }
@@ -245,7 +252,7 @@ private:
       const float touch = voice.drum >= 0 ? Loudness(voice.volume) : 1;
       const auto add = [&](int key, double late = 0, float weaker = 1) {
         sounding_.push_back(notes.size());
-        const double slip = Uneven() * .006;
+        const double slip = (Uneven() * Sloppy - voice.early) / score_.SecondsABar();
         notes.push_back({std::max(0.0, start + late + slip), start + late + (end - start) * voice.length, voice.channel,
                          std::clamp(key, 0, 127),
                          std::clamp((strength * weaker + float(Uneven()) * .05f) * touch, .05f, 1.f)});
@@ -304,8 +311,9 @@ Path FindSoundFont() {
   const char* set = std::getenv("XDG_DATA_DIRS");
   std::istringstream folders(std::string(set ? set : "") + ":/usr/local/share:/usr/share");
   for (std::string folder; std::getline(folders, folder, ':');)
-    for (const char* place : {"sounds/sf2", "soundfonts"})
-      if (const Path font = Path(folder) / place / "TimGM6mb.sf2"; !folder.empty() && std::filesystem::exists(font))
+    for (const char* place : {"sounds/sf3", "soundfonts"})
+      if (const Path font = Path(folder) / place / "MuseScore_General_Lite.sf3";
+          !folder.empty() && std::filesystem::exists(font))
         return font;
   return {};
 }
@@ -350,7 +358,9 @@ public:
     std::vector<Happening> all;
     for (const Note& note : notes) {
       all.push_back({size_t(note.start * secondsABar * SampleRate), true, &note});
-      all.push_back({size_t(std::max(note.end, note.start + .01) * secondsABar * SampleRate), false, &note});
+      // Before the next one can begin: its end would silence a note of the same tone that came a little early.
+      const double end = std::max(note.end * secondsABar - 2 * Sloppy, note.start * secondsABar + .02);
+      all.push_back({size_t(end * SampleRate), false, &note});
     }
     std::stable_sort(all.begin(), all.end(), [](auto& a, auto& b) { return a.at != b.at ? a.at < b.at : a.on < b.on; });
     Samples samples{2, std::vector<float>(size_t(seconds * SampleRate) * 2)};
@@ -396,12 +406,12 @@ Samples Perform(std::string_view text, const SoundErrors& error) {
   fluid_set_log_function(FLUID_WARN, nullptr, nullptr); // it has much to say about the sound font
   Orchestra orchestra(score, FindSoundFont().string());
   if (!orchestra.Good()) {
-    error(0, "The sound font is missing: install the package timgm6mb-soundfont.");
+    error(0, "The sound font is missing: install the package musescore-general-soundfont-small.");
     return {};
   }
 
   constexpr double tail = 4;
-  const double secondsABar = 60 / double(score.tempo) * score.beats, length = double(arranger.bars) * secondsABar;
+  const double secondsABar = score.SecondsABar(), length = double(arranger.bars) * secondsABar;
   Samples samples = orchestra.Play(arranger.notes, secondsABar, length + tail);
   const size_t loop = size_t(length * SampleRate) * 2;
   for (size_t i = loop; i < samples.values.size(); ++i) samples.values[i - loop] += samples.values[i];

@@ -1,0 +1,18 @@
+// What one hears and sees of work. The clips of monkeys tell when a blow lands: `event .6 hammer`.
+#pragma once
+#include "engine/world/particles.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class Blows : public Component {
+public:
+  Ref<SceneObject> Tool; // where it happens
+  FIELDS(Tool)
+  void OnClipEvent(const std::string& event) override;
+
+private:
+  Ref<Particles> chips_;
+};
+
+} // namespace Orbek
