@@ -1,6 +1,8 @@
 #include "game/map/wm_mgr.h"
 #include "engine/core/format.h"
+#include "game/map/clearing.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/map_view_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
 
@@ -50,6 +52,7 @@ void WMMgr::SetAllResShow() {
   for (const Nodes& kind : kinds_)
     for (const auto& node : kind)
       if (node && !ModelControlManager::Current().IsWallInside(node->Where().Position())) inside.push_back(node);
+  ClearInRings(*this, inside, MapViewMgr::Ins().Where().Position());
   for (const auto& node : inside) node->SetOnDestroy();
 }
 

@@ -112,10 +112,18 @@ struct Paints {
        dirt = Hex(0xe2c184), furrow = Hex(0xa06c49), bed = Hex(0x8fc7a8);
 
   vec3* Find(std::string_view name) {
-    const std::pair<std::string_view, vec3*> all[] = {
-        {"sand", &sand},   {"wet_sand", &wetSand}, {"grass", &grass},        {"light_grass", &lightGrass}, {"dark_grass", &darkGrass},
-        {"rim", &rim},     {"path", &dirt},        {"soil", &soil},          {"furrow", &furrow},          {"seabed", &bed},
-        {"rock", &rock},   {"rock_warm", &warmRock}};
+    const std::pair<std::string_view, vec3*> all[] = {{"sand", &sand},
+                                                      {"wet_sand", &wetSand},
+                                                      {"grass", &grass},
+                                                      {"light_grass", &lightGrass},
+                                                      {"dark_grass", &darkGrass},
+                                                      {"rim", &rim},
+                                                      {"path", &dirt},
+                                                      {"soil", &soil},
+                                                      {"furrow", &furrow},
+                                                      {"seabed", &bed},
+                                                      {"rock", &rock},
+                                                      {"rock_warm", &warmRock}};
     for (auto& [known, color] : all)
       if (known == name) return color;
     return nullptr;
@@ -239,10 +247,10 @@ public:
 
   void Scatter(const Line& line, int seed) {
     const std::string on = line.Word("on", "grass");
-    if (on != "grass" && on != "sand" && on != "wild")
-      return complain_(line.place, "things are scattered on grass, sand or wild, not on `" + on + "`");
+    if (on != "grass" && on != "thicket" && on != "verge" && on != "sand" && on != "wild")
+      return complain_(line.place, "things are scattered on grass, thicket, verge, sand or wild, not on `" + on + "`");
     const bool small = line.Has("small");
-    const float room = on == "wild" ? 1.05f : small ? .14f : .6f, half = island_.size / 2;
+    const float room = on == "wild" ? 1.05f : small ? .14f : on == "thicket" ? .4f : .6f, half = island_.size / 2;
     const size_t before = taken_.size();
     int left = int(line.Number("n", 10));
     for (int attempt = 1; left > 0 && attempt < 60000; ++attempt) {
@@ -251,6 +259,8 @@ public:
       const float shore = land_.Shore(at), off = on == "wild" ? .9f : .12f;
       if (on == "sand" ? shore < .25f || shore > 1.35f : shore < 2.2f) continue;
       if (land_.Path(at) < off || land_.Field(at) < off || (on == "wild" && !land_.Wild(at))) continue;
+      if (on == "verge" && land_.Path(at) > .7f) continue;
+      if (on == "thicket" && RoughNoise(at * .42f + 19.f) < .62f) continue;
       if (on == "grass" && RoughNoise(at * (small ? .7f : .8f) + (small ? 1.f : 3.f)) < (small ? .42f : .55f)) continue;
       const float height = land_.Height(at);
       if (std::abs(land_.Height(at + vec2(.3f, 0)) - height) + std::abs(land_.Height(at + vec2(0, .3f)) - height) >

@@ -12,7 +12,8 @@
 //   free -2.6 -1.5 1.4            nothing grows there by itself
 //   put palm at -5.6 -.8 yaw 160  single plants and stones; also: scale, paint
 //   rows corn at 4.5 .2 size .8 2.1 step .45
-//   scatter tuft n 420 on grass   many of them, on grass, on sand or in the wild; `small` ones stand closer
+//   scatter tuft n 420 on grass   many of them, on grass, in thickets there, along paths (verge), on sand or in the wild;
+//                                 `small` ones stand closer
 #pragma once
 #include "engine/world/island.h"
 #include "tools/pack/map/map_text.h"
