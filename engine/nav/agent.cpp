@@ -138,6 +138,7 @@ void Navigation::KeepApart(float seconds) {
       Agent& b = *agents_[j];
       const float room = a.radius + b.radius;
       vec2 way = b.at_ - a.at_;
+      if (std::abs(way.y) >= Foresight * room) continue;
       float distance = glm::length(way);
       if (distance >= Foresight * room) continue;
       if (distance < 1e-4f) { // on one spot: any way apart will do, but not the same for all

@@ -13,6 +13,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <fstream>
 #include <sstream>
 #include <thread>
@@ -43,6 +44,7 @@ Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
   wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
   view X,Z [DISTANCE]                          looks at this place, from so far
+  measure S                                    prints how fast the frames of so many seconds were
 )";
 
 // Complains about anything that isn't written just so.
@@ -161,6 +163,7 @@ App::App(const AppOptions& options)
     std::sscanf(arguments.c_str(), "%f,%f %f", &at.x, &at.z, &distance);
     camera->Where().SetPosition(at - forward * distance);
   });
+  Command("measure", [this](const std::string& seconds) { Measure(NumberFrom(seconds)); });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
   Command("quit", [this](const std::string&) {
@@ -207,7 +210,26 @@ bool App::PlayNext() {
   return false;
 }
 
+// On a busy machine the processor's time tells more than frames a second.
+void App::Measure(double seconds) {
+  lengths_.emplace();
+  busy_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock()] {
+    if (world_.clock.UnscaledNow() < end) return true;
+    auto lengths = *std::exchange(lengths_, std::nullopt);
+    if (lengths.empty()) return false;
+    std::ranges::sort(lengths);
+    const auto count = double(lengths.size());
+    std::printf(
+        "%.1f frames/s, one in a hundred takes %.1f ms or more, the longest %.1f ms; %.1f ms of the processor's "
+        "time a frame\n",
+        count / (RealTime() - started), lengths[size_t(count * .99)] * 1000, lengths.back() * 1000,
+        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count);
+    return false;
+  };
+}
+
 bool App::Frame() {
+  const double began = RealTime();
   while (PlayNext()) {}
   if (window_ && !window_->ReadEvents(world_)) world_.Quit();
   double passed = SimulatedFrame;
@@ -216,7 +238,7 @@ bool App::Frame() {
     passed = frames_ == 0 ? SimulatedFrame : now - lastFrame_;
     lastFrame_ = now;
   }
-  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && shots_.empty();
+  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && !lengths_ && shots_.empty();
   world_.Frame(passed);
   ++frames_;
   if (window_ && !frameUnseen) {
@@ -228,6 +250,7 @@ bool App::Frame() {
     }
     window_->Show();
   }
+  if (lengths_) lengths_->push_back(RealTime() - began);
   if (options_.way == AppOptions::Way::Window)
     std::this_thread::sleep_for(std::chrono::duration<double>(lastFrame_ + ShortestFrame - RealTime()));
   if (options_.seconds > 0 && world_.clock.UnscaledNow() >= options_.seconds) world_.Quit();

@@ -52,6 +52,7 @@ public:
 
 private:
   bool PlayNext();
+  void Measure(double seconds);
   vec2 Point(const std::string& text) const;
 
   AppOptions options_;
@@ -66,7 +67,8 @@ private:
   std::function<bool()> busy_; // the running command, until it returns false
   double waitUntil_ = 0, lastFrame_ = 0;
   int64_t frames_ = 0;
-  int drawn_ = 0; // frames for the present pictures
+  std::optional<std::vector<double>> lengths_; // of the frames that are being measured
+  int drawn_ = 0;                              // frames for the present pictures
   bool failed_ = false;
 };
 

@@ -138,7 +138,10 @@ bool Window::ReadEvents(World& world) {
   return open;
 }
 
-void Window::Show() { SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_)); }
+void Window::Show() {
+  if (offscreen_) glFinish(); // nobody waits for the picture there: frames would pile up in the driver
+  SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_));
+}
 
 std::vector<uint8_t> Window::Pixels() const {
   const ivec2 size = PixelSize();

@@ -7,7 +7,9 @@ namespace {
 
 constexpr ivec2 ShadowSize(1024, 2048); // the picture is a high one
 constexpr float RoofLevel = 4;          // what is higher hardly ever lies in shadow
-constexpr int ShadowEvery = 3;          // frames; nobody sees the difference
+constexpr int ShadowEvery = 3;          // frames at least between two pictures; nobody sees the difference
+constexpr float ShadowMargin = 2;       // units on each side, so that the view may move a little
+constexpr float SunStep = .004f;        // how far it moves on before shadows follow
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
 constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
 constexpr float SeaStep = 2;
@@ -168,11 +170,12 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   eye_ = vec3(glm::inverse(view)[3]);
   distance_ = glm::length(eye_ - target);
   far_ = distance_ > 25;
-  if (frame_ % ShadowEvery != 0) return;
-  // The shadows cover what the view shows from the water up to the roofs, and a little around it: the view moves on
-  // before the next ones. Whole texels at a time, or their edges crawl.
-  sunFrom_ = Normalised(light.sunFrom);
-  const mat4 sunView = glm::lookAt(sunFrom_ * 45.f, vec3(0), vec3(0, 0, -1)), back = glm::inverse(through_);
+  // The shadows cover what the view shows from the water up to the roofs, and a margin. Whole texels at a time, or
+  // their edges crawl.
+  const vec3 sunFrom = Normalised(light.sunFrom);
+  const bool sunMoved = glm::distance(sunFrom, sunFrom_) > SunStep;
+  const vec3 from = sunMoved ? sunFrom : sunFrom_;
+  const mat4 sunView = glm::lookAt(from * 45.f, vec3(0), vec3(0, 0, -1)), back = glm::inverse(through_);
   vec2 low(1e9f), high(-1e9f);
   for (vec2 corner : {vec2(-1, -1), vec2(1, -1), vec2(-1, 1), vec2(1, 1)}) {
     const vec4 near = back * vec4(corner, -1, 1);
@@ -184,10 +187,19 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
       low = glm::min(low, seen), high = glm::max(high, seen);
     }
   }
-  const vec2 size = glm::ceil(high - low) + 1.f, texel = size / vec2(ShadowSize);
-  low = glm::round(((low + high) / 2.f) / texel) * texel - size / 2.f;
+  const bool covered = glm::all(glm::greaterThanEqual(low, shadowLow_)) &&
+                       glm::all(glm::lessThanEqual(high, shadowHigh_)) &&
+                       glm::length(shadowHigh_ - shadowLow_) < 1.35f * glm::length(high - low) + 2 * ShadowMargin;
+  shadowsDue_ = (++shadowsAge_ >= ShadowEvery || !made_) && (shadowsStale_ || sunMoved || !covered);
+  if (!shadowsDue_) return;
+  shadowsStale_ = false;
+  shadowsAge_ = 0;
+  sunFrom_ = from;
+  const vec2 size = glm::ceil(high - low) + 2 * ShadowMargin, texel = size / vec2(ShadowSize);
+  shadowLow_ = glm::round(((low + high) / 2.f) / texel) * texel - size / 2.f;
+  shadowHigh_ = shadowLow_ + size;
   const float depth = -(sunView * vec4(target, 1)).z;
-  sunThrough_ = glm::ortho(low.x, low.x + size.x, low.y, low.y + size.y, depth - 45, depth + 45) * sunView;
+  sunThrough_ = glm::ortho(shadowLow_.x, shadowHigh_.x, shadowLow_.y, shadowHigh_.y, depth - 60, depth + 60) * sunView;
 }
 
 static bool Inside(const mat4& through, const Box& box) {
@@ -199,7 +211,7 @@ static bool Inside(const mat4& through, const Box& box) {
 }
 bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(through_, box); }
 bool WorldRenderer::MayShadow(const Box& box) const {
-  return viewed_ && frame_ % ShadowEvery == 0 && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
+  return viewed_ && shadowsDue_ && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
 }
 
 void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer, bool seen) {
@@ -256,7 +268,7 @@ void WorldRenderer::OnStep(Step) {
     glDisable(GL_STENCIL_TEST);
     glDepthMask(GL_TRUE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    if (frame_ % ShadowEvery == 0) DrawShadows();
+    if (shadowsDue_) DrawShadows();
 
     const vec3 sky = glm::sqrt(light.fog * (1.f + light.fog * .12f) / (1.f + light.fog * .38f) * 1.06f);
     glClearColor(sky.r, sky.g, sky.b, 1);
@@ -266,6 +278,7 @@ void WorldRenderer::OnStep(Step) {
       for (size_t i = 0; i < used_; ++i)
         if (batches_[i].layer == wanted) Draw(batches_[i], false);
     };
+    layer(Layer::Figure);
     layer(Layer::Solid);
     layer(Layer::Large);
     if (terrain) {
@@ -296,7 +309,6 @@ void WorldRenderer::OnStep(Step) {
     glDisable(GL_DEPTH_TEST);
     glBindVertexArray(0);
     glActiveTexture(GL_TEXTURE0);
-    ++frame_;
   }
   for (size_t i = 0; i < used_; ++i) {
     batches_[i].seen.clear();
@@ -442,7 +454,9 @@ void WorldRenderer::DrawShadows() {
   glEnable(GL_SCISSOR_TEST);
   glScissor(2, 2, ShadowSize.x - 4, ShadowSize.y - 4);
   for (size_t i = 0; i < used_; ++i)
-    if (batches_[i].layer <= Layer::Large && batches_[i].mesh->box.high.y >= ShadowLowest) Draw(batches_[i], true);
+    if ((batches_[i].layer == Layer::Solid || batches_[i].layer == Layer::Large) &&
+        batches_[i].mesh->box.high.y >= ShadowLowest)
+      Draw(batches_[i], true);
   if (terrain) {
     Use(made_->groundDepth, sunThrough_);
     DrawTerrain(sunThrough_);

@@ -54,8 +54,9 @@ struct Fleck {
 };
 
 enum class Layer : int {
-  Solid, // throws shadows
-  Large, // the same, and lamps light its parts differently
+  Figure, // throws no shadow: who walks or flies has a blot
+  Solid,  // throws one
+  Large,  // the same, and lamps light its parts differently
   Flame,
   Flat,  // see-through paint on the ground
   Over,  // the same, over everything that stands there
@@ -94,8 +95,8 @@ public:
 
   // Whether a model there, out of sight, may throw its shadow into the picture.
   bool MayShadow(const Box& box) const;
-  // The next frame draws them anew; for another scene.
-  void DropShadows() { frame_ = 0; }
+  // Something that throws one has changed. The picture of the shadows is kept until then, or until view or sun move.
+  void ShadowsChanged() { shadowsStale_ = true; }
 
   size_t Triangles() const { return triangles_; } // in the last frame, shadows included
 
@@ -122,9 +123,11 @@ private:
   std::vector<Fleck> flecks_;
   mat4 view_{1}, through_{1}, sunThrough_{1};
   vec3 eye_{0}, target_{0}, sunFrom_{0, 1, 0};
+  vec2 shadowLow_{0}, shadowHigh_{0}; // what the picture covers, as the sun sees it
   float distance_ = 48, flicker_ = 1;
   bool viewed_ = false, far_ = true;
-  int frame_ = 0;
+  bool shadowsStale_ = true, shadowsDue_ = true; // due: this frame draws them
+  int shadowsAge_ = 0;                           // frames
   size_t triangles_ = 0;
 };
 

@@ -11,8 +11,10 @@ void Model::OnCreate() {
 void Model::OnEnable() { Use<Stage>().models.Enter(*this); }
 void Model::OnDisable() {
   Use<Stage>().models.Leave(*this);
+  if (throws_) Use<WorldRenderer>().ShadowsChanged();
   footprint_.Clear();
   version_ = 0;
+  left_ = vec4(1e9f);
 }
 
 void Model::SetModel(const std::string& name) {
@@ -43,6 +45,7 @@ void Model::Load() {
       if (const int part = FindPart(name); part >= 0) parts_[size_t(part)].shown = false;
   }
   version_ = 0;
+  left_ = vec4(1e9f);
 }
 
 Material& Model::OwnMaterial() {
@@ -80,25 +83,28 @@ void Model::SetPartMaterial(int part, const Material& material) {
 
 void Model::Pose(int part, vec3 move, quat turn, vec3 scale) {
   PartState& state = parts_[size_t(part)];
+  posed_ = true;
   state.move = move;
   state.turn = turn;
   state.scale = scale;
 }
 
+mat4 Model::PartPlace(size_t part) const {
+  const PartState& state = parts_[part];
+  return mesh_->parts[part].Rest() * glm::scale(glm::translate(mat4(1), state.move) * glm::mat4_cast(state.turn),
+                                                state.shown ? state.scale : vec3(0));
+}
 void Model::PoseParts(std::span<mat4> matrices) const {
   for (size_t i = 0; i < parts_.size(); ++i) {
-    const MeshPart& part = mesh_->parts[i];
-    const PartState& state = parts_[i];
-    const mat4 own = glm::scale(glm::translate(mat4(1), state.move) * glm::mat4_cast(state.turn),
-                                state.shown ? state.scale : vec3(0));
-    matrices[i] = (part.above < 0 ? mat4(1) : matrices[size_t(part.above)]) * part.Rest() * own;
+    const int above = mesh_->parts[i].above;
+    matrices[i] = above < 0 ? PartPlace(i) : matrices[size_t(above)] * PartPlace(i);
   }
 }
 
 mat4 Model::PartMatrix(int part) const {
-  std::vector<mat4> matrices(parts_.size());
-  PoseParts(matrices);
-  return Where().Matrix() * matrices[size_t(part)];
+  mat4 place(1);
+  for (; part >= 0; part = PartAbove(part)) place = PartPlace(size_t(part)) * place;
+  return Where().Matrix() * place;
 }
 
 } // namespace ember

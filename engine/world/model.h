@@ -70,6 +70,7 @@ private:
     bool shown = true;
   };
   void Load();
+  mat4 PartPlace(size_t part) const;              // against the part above
   void PoseParts(std::span<mat4> matrices) const; // from the resting model's space to the posed one's
 
   std::shared_ptr<const Mesh> mesh_;
@@ -80,7 +81,10 @@ private:
   // What the stage remembers of it.
   uint32_t version_ = 0;
   int materialVersion_ = -1;
-  float marked_ = 0; // the fire that its marks on the ground show
+  bool throws_ = false;                                     // a shadow
+  bool moving_ = false, wasMoving_ = false, posed_ = false; // in this frame, and the one before; by its parts
+  vec4 left_{1e9f};                                         // its middle and height when it left shadow and marks
+  float marked_ = 0;                                        // the fire that its marks on the ground show
   mat4 place_{1};
   Instance instance_;
   Box box_;

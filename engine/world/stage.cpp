@@ -22,6 +22,7 @@ std::shared_ptr<Mesh> MakeBlot() {
 }
 
 bool Walks(const Mesh& mesh) { return mesh.Moves() && !mesh.floating && mesh.box.high.y < 2 && mesh.feet.size() < 8; }
+bool Flies(const Mesh& mesh) { return mesh.Moves() && mesh.floating && mesh.box.high.y < .5f; }
 
 } // namespace
 
@@ -29,9 +30,12 @@ Stage::Stage() : blot_(MakeBlot()), renderer_(Use<WorldRenderer>()) {}
 Stage::~Stage() = default;
 
 void Stage::GroundChanged() {
-  for (Model* model : models) model->version_ = 0;
+  for (Model* model : models) {
+    model->version_ = 0;
+    model->left_ = vec4(1e9f);
+  }
   for (PointLight* light : pointLights) light->marked_ = vec4(0);
-  renderer_.DropShadows();
+  renderer_.ShadowsChanged();
 }
 
 void Stage::OnStep(Step) {
@@ -89,19 +93,24 @@ void Stage::AddModels() {
 
 void Stage::AddModel(Model& model) {
   const Mesh& mesh = *model.mesh_;
-  if (const uint32_t version = model.Where().Version();
-      version != model.version_ || model.fire != model.marked_) { // it has moved, or its lamps have changed
+  if (const uint32_t version = model.Where().Version(); version != model.version_) {
     model.version_ = version;
-    model.marked_ = model.fire;
     mat4 place = model.Where().Matrix();
     if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
     model.place_ = place;
     std::ranges::copy(Instance(place).rows, model.instance_.rows); // its material's part stays
     model.box_ = Around(mesh.box, place);
+    model.throws_ = model.marks && !mesh.flat && !Walks(mesh) && !Flies(mesh);
+    model.moving_ = true;
+  } else model.moving_ = std::exchange(model.posed_, false);
+  const bool elsewhere = Elsewhere(model);
+  if (elsewhere && model.throws_) renderer_.ShadowsChanged();
+  if (elsewhere || (mesh.floating && model.moving_) || model.fire != model.marked_) {
+    model.marked_ = model.fire;
     model.footprint_.Clear();
     if (ground_ && model.marks && !Walks(mesh)) {
-      LeaveFootprint(model.footprint_, ground_->map_, mesh, place);
-      LeaveLamps(model.footprint_, ground_->map_, mesh, place, model.fire);
+      LeaveFootprint(model.footprint_, ground_->map_, mesh, model.place_);
+      LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.fire);
     }
   }
   if (model.materialVersion_ != model.material->Version()) {
@@ -119,7 +128,7 @@ void Stage::AddModel(Model& model) {
   const vec2 middle(box.Center().x, box.Center().z);
   const float explored = Explored(middle);
   model.seen_ = explored > .03f && renderer_.Sees({box.low - .3f, box.high + .3f}) && !Floats(mesh, middle, .5f);
-  if (!model.seen_ && !renderer_.MayShadow(box)) return;
+  if (!model.seen_ && !(model.throws_ && renderer_.MayShadow(box))) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
   instance.seen = explored;
@@ -141,15 +150,54 @@ void Stage::AddModel(Model& model) {
   }
   const vec3 size = mesh.box.Size();
   const bool large = std::max(size.x, size.z) > .9f && !Walks(mesh);
-  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : large ? Layer::Large : Layer::Solid, model.seen_);
+  renderer_.Add(mesh, instance,
+                mesh.flat        ? Layer::Flat
+                : !model.throws_ ? Layer::Figure
+                : large          ? Layer::Large
+                                 : Layer::Solid,
+                model.seen_);
   if (!model.seen_) return;
-  if (Walks(mesh)) {
-    Instance blot(glm::scale(glm::translate(mat4(1), vec3(model.place_[3])), vec3(std::min(size.x, size.z) * .55f)));
-    blot.tint = vec4(0, 0, 0, .42f);
+  if (Walks(mesh) || Flies(mesh)) AddBlots(model);
+  for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
+}
+
+// Shadows and marks on the ground follow what has come to rest, or has gone some way: a tree that shakes does neither.
+bool Stage::Elsewhere(Model& model) {
+  const vec4 now(model.box_.Center(), model.box_.high.y - model.box_.low.y);
+  const bool stopped = std::exchange(model.wasMoving_, model.moving_) && !model.moving_;
+  if (glm::distance(now, model.left_) < (model.moving_ ? .4f : .02f) && !(stopped && model.mesh_->Moves()))
+    return false;
+  model.left_ = now;
+  return true;
+}
+
+// Soft shadows of those who move: one at the feet, and a long one away from the sun.
+void Stage::AddBlots(const Model& model) {
+  const vec3 size = model.mesh_->box.Size() * glm::length(vec3(model.place_[1]));
+  const float wide = std::min(size.x, size.z) * .55f;
+  const auto add = [&](vec3 at, vec2 along, float length, float dark) {
+    mat4 place(wide);
+    place[0] = vec4(along.y * wide, 0, -along.x * wide, 0);
+    place[2] = vec4(along.x * length, 0, along.y * length, 0);
+    place[3] = vec4(at, 1);
+    Instance blot(place);
+    blot.tint = vec4(0, 0, 0, dark);
     blot.ring = -1;
     renderer_.Add(*blot_, blot, Layer::Flat);
+  };
+  vec3 feet(model.place_[3]);
+  const vec3& sun = renderer_.light.sunFrom;
+  const vec2 away = -vec2(sun.x, sun.z) / std::max(sun.y, .35f); // how far the shadow of a thing 1 high falls
+  const float dark = std::min(.34f, renderer_.light.sun.g * .3f);
+  if (Flies(*model.mesh_)) {
+    const float high = std::max(0.f, feet.y - GroundHeight(feet.x, feet.z));
+    feet += vec3(away.x, -1, away.y) * high;
+    return add(feet, {0, 1}, wide, dark);
   }
-  for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
+  const float length = glm::length(away);
+  add(feet, {0, 1}, wide, .36f);
+  if (length > .01f)
+    add(feet + vec3(away.x, 0, away.y) * (size.y * .45f), away / length, size.y * .5f * length + wide * .5f, dark);
 }
 
 // Lamps, fires and smoke that belong to a model.

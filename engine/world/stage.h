@@ -60,6 +60,8 @@ private:
   void Shade(Instance& instance, const Mesh& mesh, vec2 at) const;
   void AddModels();
   void AddModel(Model& model);
+  static bool Elsewhere(Model& model);
+  void AddBlots(const Model& model);
   void AddResting(const Mesh& mesh, Instance instance, bool seen = true);
   void AddAnchor(const MeshAnchor& anchor, const mat4& place, float strength);
   void AddFlames(vec3 at, float strength);

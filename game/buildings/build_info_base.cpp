@@ -125,6 +125,7 @@ void BuildInfoBase::ShowModel() {
 
 // It swings up; its chimney and lamps follow.
 void BuildInfoBase::PopUp() {
+  if (!m_BuildModelParent) return;
   Tween(*this).Scale(m_BuildModelParent, 1, 0.35f).From(0.7f).Ease(Ease::OutBack);
   const auto light = [this](float fire) {
     for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->fire = fire;

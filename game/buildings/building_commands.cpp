@@ -68,6 +68,18 @@ SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
   }
   Last().OnPlayerLickBuild();
 }
+SCRIPT_COMMAND(town, "NUMBER", "so many finished buildings of all kinds, as far as there is room") {
+  std::vector<int> kinds;
+  for (const auto& row : DBuildingInfo_DataGetter::GetArray())
+    if (row.CreatOrder > 0) kinds.push_back(row.ID);
+  auto& all = BuildingMgr::Ins();
+  for (int i = 0; i < std::atoi(arguments.c_str()); ++i) {
+    all.CreatBuild(kinds[size_t(i) % kinds.size()]);
+    last = all.m_CurrOperation;
+    if (last && all.Affirem()) last->QuickCreatComplete();
+    else all.Cancle();
+  }
+}
 SCRIPT_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
   BuildingBase& site = Last();
   if (const int amount = std::atoi(arguments.c_str())) site.FillMats(site.GetTempFillMatsID(), amount);
