@@ -63,9 +63,9 @@ std::vector<uint8_t> SeaNoise(int size) {
 
 float Overcast(vec2 at, float time) { // the shaders do the same for ground and sea
   const vec2 p = at + time * vec2(-.9f, .25f);
-  return .55f * glm::smoothstep(.2f, .45f,
-                                std::sin(p.x * .3f + 1.3f * std::sin(p.y * .2f)) *
-                                    std::sin(p.y * .36f + 1.2f * std::sin(p.x * .14f)));
+  return .5f * glm::smoothstep(.42f, .68f,
+                               std::sin(p.x * .3f + 1.3f * std::sin(p.y * .2f)) *
+                                   std::sin(p.y * .36f + 1.2f * std::sin(p.x * .14f)));
 }
 
 Lighting Blend(const Lighting& a, const Lighting& b, float t) {

@@ -36,7 +36,7 @@ void light(vec3 p, vec3 n, float open, float lamp, float dark, out vec3 around, 
 }
 float overcast(vec2 p) { // clouds that pass overhead; see Overcast
   p += uTime.x * vec2(-.9, .25);
-  return .55 * smoothstep(.2, .45, sin(p.x * .3 + 1.3 * sin(p.y * .2)) * sin(p.y * .36 + 1.2 * sin(p.x * .14)));
+  return .5 * smoothstep(.42, .68, sin(p.x * .3 + 1.3 * sin(p.y * .2)) * sin(p.y * .36 + 1.2 * sin(p.x * .14)));
 }
 float mist(vec3 p, float seen) {
   return max(clamp((length(uEye - p) - uTime.z) / 60., 0., .5), (1. - seen) * .92);

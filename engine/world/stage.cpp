@@ -192,7 +192,7 @@ void Stage::AddBlots(const Model& model) {
   if (Flies(*model.mesh_)) {
     const float high = std::max(0.f, feet.y - GroundHeight(feet.x, feet.z));
     feet += vec3(away.x, -1, away.y) * high;
-    return add(feet, {0, 1}, wide, dark);
+    return add(feet, {0, 1}, wide, dark * .4f);
   }
   const float length = glm::length(away);
   add(feet, {0, 1}, wide, .36f);

@@ -66,14 +66,10 @@ TEST_F(SoundText, ScoresKeepTimeAndLoop) {
 
 // A player may begin a little early; the end of the note before must not silence that.
 TEST_F(SoundText, LongNotesOfOneToneFollowEachOther) {
-  const Samples music = Perform("tempo 60 room 0
-                                " // a bar lasts 4 s
-                                "pad strings
-                                "
-                                "part A
-                                "
-                                "pad C4 | C4 | C4 | C4 | C4 | C4
-                                "
+  const Samples music = Perform("tempo 60 room 0\n" // a bar lasts 4 s
+                                "pad strings\n"
+                                "part A\n"
+                                "pad C4 | C4 | C4 | C4 | C4 | C4\n"
                                 "play A",
                                 error);
   for (double bar = 0; bar < 6; ++bar) EXPECT_GT(Strength(music, bar * 4 + 1, bar * 4 + 3), .01f) << "in bar " << bar;
