@@ -4,7 +4,9 @@
 #include "game/buildings/move_build_contral.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
+#include "game/state/global_function.h"
 #include "game/state/static_value.h"
+#include "game/villagers/ai_fsm_control.h"
 #include <sstream>
 
 namespace Orbek {
@@ -12,7 +14,7 @@ namespace {
 
 Ref<BuildingBase> last;
 
-int KindOf(const std::string& name) {
+int NameToID(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
     if (row.PreName == name || std::to_string(row.ID) == name) {
       if (row.ID != StaticValue::m_LightBuildID && row.ID != StaticValue::m_BaseBoatBuildID) return row.ID;
@@ -47,7 +49,7 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   std::string name;
   words >> name;
   last = nullptr;
-  const int kind = KindOf(name);
+  const int kind = NameToID(name);
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;
@@ -80,6 +82,22 @@ SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
 SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
 SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
 SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
+SCRIPT_COMMAND(staff, "[NUMBER]", "so many more villagers (1) work in it from now on; they come from nowhere") {
+  for (int left = std::max(1, std::atoi(arguments.c_str())); left > 0; --left) {
+    BuildingBase& building = Last();
+    auto& villager = building.Object().AddChild("Villager").Add<AIFSMControl>();
+    villager.aIData->build_Type = AIBuild_Type::garrison;
+    villager.aIData->_build_id = building.g_OnlyID();
+    building.AddGarrAI(villager);
+    building.m_BuildInfoBase->MsgAIBuildEnter(villager);
+  }
+}
+SCRIPT_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
+  std::istringstream words(arguments);
+  int resource = 0, amount = 0;
+  words >> resource >> amount;
+  GlobalFunction::AddProp(resource, amount, true);
+}
 SCRIPT_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
 SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
   std::istringstream words(arguments);

@@ -1,0 +1,41 @@
+// Lumber camp, quarry, gleaners' hut: villagers walk out, gather one thing in the wild and bring it here.
+#pragma once
+#include "game/production/production_build_info.h"
+
+namespace Orbek {
+
+class Stock;
+
+class WareHouseBuildingInfo : public ProductionBuildInfo {
+public:
+  Stock& Goods() const;
+  int g_Trouble() const override;
+  const char* g_ToolIconName() const;
+
+  // ---- one gatherer ----
+  int g_MonskeyAttAdd() const override;      // strength of a stroke
+  int g_CurrBagCapicityAdd() const override; // what he carries
+
+  // A minute, by the mean way into the woods; with no workers also the most is 0.
+  float PerMinute(int workers) const override;
+  float g_MaxCreatNumForMin() const override;
+
+  // ---- where they gather: near the building unless the player chose a place ----
+  vec3 m_CurrSelectPos() const;
+  void SetSelectPos(vec3 place);
+
+  int GetMaxCapacity() const override;
+  int GetCurrSaveRes() const override;
+  void LessenCurrSaveRes(int num) override;
+  void OnBuildUpData() override;
+  void OnCreatComplete() override;
+  void OnCompleteMoveBuild() override;
+  void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) override;
+
+private:
+  bool IsWood() const;
+  bool IsGleaner() const;
+  float m_FireTime = 0; // seconds for which it has burned without help
+};
+
+} // namespace Orbek
