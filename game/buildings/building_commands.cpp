@@ -6,7 +6,6 @@
 #include "game/framework/camera_moves.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
-#include "game/villagers/ai_fsm_control.h"
 #include <sstream>
 
 namespace Orbek {
@@ -82,15 +81,9 @@ SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
 SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
 SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
 SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
-SCRIPT_COMMAND(staff, "[NUMBER]", "so many more villagers (1) work in it from now on; they come from nowhere") {
-  for (int left = std::max(1, std::atoi(arguments.c_str())); left > 0; --left) {
-    BuildingBase& building = Last();
-    auto& villager = building.Object().AddChild("Villager").Add<AIFSMControl>();
-    villager.aIData->build_Type = AIBuild_Type::garrison;
-    villager.aIData->_build_id = building.g_OnlyID();
-    building.AddGarrAI(villager);
-    building.m_BuildInfoBase->MsgAIBuildEnter(villager);
-  }
+SCRIPT_COMMAND(staff, "[NUMBER]", "so many more villagers (1) go to work there") {
+  for (int left = std::max(1, std::atoi(arguments.c_str())); left > 0; --left)
+    if (!Last().m_BuildInfoBase->AddMonskey()) throw std::runtime_error("nobody is free");
 }
 SCRIPT_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
   std::istringstream words(arguments);

@@ -8,15 +8,9 @@
 
 namespace Orbek {
 COMPONENT(CanteenInfo)
-namespace {
-int PlaceOf(const std::vector<Ref<AIFSMControl>>& list, const AIFSMControl& one) {
-  const auto found = std::find(list.begin(), list.end(), &one);
-  return found == list.end() ? 0 : int(found - list.begin()) + 1;
-}
-} // namespace
-
 // ---- the pot ----
 
+int CanteenInfo::g_CurrSaveVegetable() const { return g_SaveData() ? g_SaveData()->m_MaterialNum : 0; }
 void CanteenInfo::SetCurrSaveVegetable(int meals) {
   if (!g_SaveData()) return;
   g_SaveData()->m_MaterialNum = meals;
@@ -64,18 +58,11 @@ std::vector<vec3> CanteenInfo::LinePosArray() const {
     for (const auto& place : line->Children()) places.push_back(place->transform.Position());
   return places;
 }
-bool CanteenInfo::IsLineUp() const {
-  const SceneObject* line = Object().Child("LinePos");
-  return !g_SaveData() || !line || int(m_AI_Move.size()) >= line->ChildCount();
-}
-int CanteenInfo::GetOneAIMoveAI(const AIFSMControl& guest) const { return PlaceOf(m_AI_Move, guest); }
-int CanteenInfo::GetLineIndexAI(const AIFSMControl& guest) const { return PlaceOf(m_AI_LineIn, guest); }
-
 bool CanteenInfo::LetsGo(RestType need) const { return need != RestType::eat; }
 
 void CanteenInfo::OnDestory() {
   for (auto& guest : std::exchange(m_AI_Move, {}))
-    if (guest) guest->mFSMStateType = FSMStateType::Idle;
+    if (guest) guest->Wish(FSMStateType::Idle);
   m_AI_LineIn.clear();
   WorkshopBuildInfo::OnDestory();
 }

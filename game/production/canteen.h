@@ -1,15 +1,16 @@
 // Cooks turn food into soup, and the hungry queue for it.
 #pragma once
 #include "game/production/workshop_build_info.h"
+#include "game/villagers/care_buildings.h"
 
 namespace Orbek {
 
-class CanteenInfo : public WorkshopBuildInfo {
+class CanteenInfo : public WorkshopBuildInfo, public ICanteenBuildable {
 public:
   // ---- the pot ----
-  int g_CurrSaveVegetable() const { return g_SaveData() ? g_SaveData()->m_MaterialNum : 0; } // meals that are ready
+  int g_CurrSaveVegetable() const override; // meals that are ready
   void SetCurrSaveVegetable(int meals);
-  bool lessonSaveNum(int meals); // takes them, if there are so many
+  bool lessonSaveNum(int meals) override;
   int g_CurrSaveMaxNum() const { return m_DataLvInfo()->WareHouseCap; }
   Event<> m_OnVegetableNumChanage;
 
@@ -23,16 +24,10 @@ public:
   float GetFoodMaxCost(float seconds) const { return g_CostNumForMin() * seconds / 60; }
 
   // ---- a meal ----
-  float g_CurrRecoverHungerNum() const;
-  float g_CurrRecoverTiLiNum() const { return m_DataLvInfo()->RecoverTiLiNum; }
+  float g_CurrRecoverHungerNum() const override;
+  float g_CurrRecoverTiLiNum() const override { return m_DataLvInfo()->RecoverTiLiNum; }
 
-  // ---- guests ----
-  std::vector<Ref<AIFSMControl>> m_AI_Move;            // on their way, waiting or eating
-  std::vector<Ref<AIFSMControl>> m_AI_LineIn;          // the line; the first is served next
-  std::vector<vec3> LinePosArray() const;              // where they stand, the front first
-  bool IsLineUp() const;                               // no place is free
-  int GetOneAIMoveAI(const AIFSMControl& guest) const; // their places, from 1; 0: none
-  int GetLineIndexAI(const AIFSMControl& guest) const;
+  std::vector<vec3> LinePosArray() const override;
 
   std::vector<float> PhaseTimes() const override { return {g_CookTime()}; } // videos don't help here
   bool Begin(Crew::Hand&, WorkPlace&) override;

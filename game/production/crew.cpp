@@ -40,7 +40,6 @@ void Crew::OnPlace() {
   cycles_.resize(pos_.plotPos.size());
   auto& places = Info().g_SaveData()->workPlaces;
   places.resize(std::max(places.size(), pos_.plotPos.size()));
-  Info().g_BuildingBase().ai_move_pos = pos_.enterHousePos;
   for (Hand& hand : hands_)
     if (hand.m_startWork) hand.worker->Where().SetPosition(GetPlotWithOffsetPost(hand.poltID));
 }
@@ -68,11 +67,18 @@ void Crew::OnEnter(AIFSMControl& villager) {
   if (Hand* hand = Find(villager)) Show(*hand);
 }
 
+// Where the villager himself has come in, on any side of the building: his figure begins and ends there.
+std::optional<vec3> Crew::Outside(const AIFSMControl& villager) const {
+  const vec3 at = villager.Where().Position();
+  return glm::distance(at, Where().Position()) < 4 ? std::optional(at) : std::nullopt;
+}
+
 void Crew::Show(Hand& hand) {
   hand.onMyWay = false;
   if (hand.m_startWork) return;
-  hand.worker->Dress(*hand.chrAI);
+  hand.worker->Dress(*hand.chrAI, Info().m_DataInfo().ID);
   hand.worker->ShowSelf(true);
+  if (const auto from = Outside(*hand.chrAI)) hand.worker->Where().SetPosition(*from);
   auto way = pos_.workInPos;
   way.push_back(GetPlotWithOffsetPost(hand.poltID));
   hand.worker->Walk(way, [this, villager = hand.chrAI] {
@@ -92,18 +98,38 @@ bool Crew::OnLeave(AIFSMControl& villager, RestType need, const std::function<vo
   if (!Shop().LetsGo(need)) return true;
   Hand* hand = Find(villager);
   if (!hand) return go ? go() : void(), true;
-  hand->m_startWork = false;
+  hand->m_startWork = hand->onMyWay = false;
   if (startsOver) cycles_[size_t(hand->poltID)].time = 0;
   if (!together || AtWork() == 0) Shop().OnPause(hand->poltID);
-  hand->worker->Walk(pos_.workOutPos, [worker = hand->worker, go] {
-    worker->ShowSelf(false);
-    if (go) go();
-  });
+  WalkOut(*hand, go);
   return true;
 }
+void Crew::WalkOut(Hand& hand, std::function<void()> then) {
+  hand.m_startWork = false;
+  auto way = pos_.workOutPos;
+  if (const auto to = Outside(*hand.chrAI)) way.push_back(*to);
+  hand.worker->Walk(way, [worker = hand.worker, then = std::move(then)] {
+    worker->ShowSelf(false);
+    if (then) then();
+  });
+}
 
-void Crew::Return(AIFSMControl& villager) {
-  if (Hand* hand = Find(villager)) Show(*hand);
+void Crew::Fetch(Hand& hand, int resource, int num) {
+  hand.onMyWay = true;
+  WalkOut(hand, [this, villager = hand.chrAI, resource, num] {
+    if (!villager || !Find(*villager)) return;
+    const auto back = [this, villager] {
+      Hand* hand = villager ? Find(*villager) : nullptr;
+      if (!hand || !hand->onMyWay) return;
+      Place(hand->poltID).taken += std::exchange(villager->errand._Hamal_num, 0);
+      Show(*hand);
+    };
+    // When no store has it any more, he comes back with empty hands.
+    if (!villager->EnterHamalState(resource, num, pos_.resourcePos.get(), {}, back, FSMStateType::None, 0)) {
+      villager->Wish(FSMStateType::None);
+      back();
+    }
+  });
 }
 
 void Crew::OnGone(AIFSMControl& villager) {

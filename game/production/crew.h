@@ -38,8 +38,8 @@ public:
   float Progress(int place) const;                                                  // of the cycle, 0 to 1
   bool Working(int place) const;                                                    // a cycle is under way, not waiting
 
-  // A porter has brought his load: he goes back to his place.
-  void Return(AIFSMControl& villager);
+  // He leaves his place, fetches so much of a resource from the stores, and goes back to work with it.
+  void Fetch(Hand& hand, int resource, int num);
 
   void OnRun() override;
   void OnPlace() override;
@@ -51,6 +51,7 @@ public:
   bool OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) override;
 
 private:
+  void WalkOut(Hand& hand, std::function<void()> then);
   struct Cycle {
     float time = 0;             // in the present phase
     std::vector<float> lengths; // of all phases; taken when one begins
@@ -59,6 +60,7 @@ private:
   Hand* Find(const AIFSMControl& villager);
   void CreateWorker(AIFSMControl& villager);
   void Show(Hand& hand);
+  std::optional<vec3> Outside(const AIFSMControl& villager) const;
   void StartWork(AIFSMControl& villager);
   void Step(int place, float passed);
   void Perform(int place); // as the present phase wants it

@@ -1,6 +1,7 @@
 #include "game/production/production_build_info.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_base.h"
+#include "game/production/stock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -35,15 +36,31 @@ float ProductionBuildInfo::Card() const {
   const CardData* card = GMData::GetCard(m_DataInfo().spNpc);
   return card ? card->GetSkAdd() : 0;
 }
-float ProductionBuildInfo::Frost(size_t effect) const {
-  const auto& effects = m_DataInfo().ThawEfficiency;
-  return g_isFrozen() && effect < effects.size() ? effects[effect] : 0;
-}
+// ---- what lies here ----
 
-void ProductionBuildInfo::LoseToRaiders(int resource, int num) {
+bool ProductionBuildInfo::g_StockIsFull() const {
+  const auto* stock = Get<Stock>();
+  return stock && stock->m_IsFill();
+}
+int ProductionBuildInfo::GetMaxCapacity() const {
+  const auto* stock = Get<Stock>();
+  return stock ? stock->g_MaxSaveNum() : 0;
+}
+int ProductionBuildInfo::GetCurrSaveRes() const {
+  const auto* stock = Get<Stock>();
+  return stock ? stock->g_CurrSaveNum() : GlobalFunction::GetProp(HarvestResID());
+}
+void ProductionBuildInfo::LessenCurrSaveRes(int num) {
+  num = std::min(num, GetCurrSaveRes());
   if (num <= 0) return;
-  GlobalFunction::UseProp(resource, num, true);
-  OnYield(g_BuildingBase(), Where().Position(), resource, -num);
+  if (auto* stock = Get<Stock>()) stock->UseMaterial(num);
+  else GlobalFunction::UseProp(HarvestResID(), num, true);
+  OnYield(g_BuildingBase(), Where().Position(), HarvestResID(), -num);
+}
+void ProductionBuildInfo::Deliver(vec3 from, int num) {
+  if (auto* stock = Get<Stock>()) stock->AddMaterial(HarvestResID(), num);
+  else GlobalFunction::AddProp(HarvestResID(), num);
+  OnYield(g_BuildingBase(), from, HarvestResID(), num);
 }
 
 } // namespace Orbek

@@ -31,14 +31,18 @@ public:
   static constexpr int Full = -1;
   virtual int g_Trouble() const { return 0; }
 
+  // ---- what lies here, for raiders: its stock, or else all that the settlement has of it ----
+  bool g_StockIsFull() const;
+  int GetMaxCapacity() const override;
+  int GetCurrSaveRes() const override;
+  void LessenCurrSaveRes(int num) override;
+
   // So much was made at this place, or taken from it.
   inline static Event<BuildingBase&, vec3, int, int> OnYield;
 
 protected:
   float Card() const;               // what the building's hero adds, if the player has him: 0.15
-  float Frost(size_t effect) const; // while it is frozen: 0 slows it down, 1 takes from its yield
-  // Raiders take food from the settlement's stock.
-  void LoseToRaiders(int resource, int num);
+  void Deliver(vec3 from, int num); // to its stock, or, when it has none, to the settlement
 };
 
 } // namespace Orbek

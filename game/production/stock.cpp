@@ -33,13 +33,6 @@ void Stock::UseMaterial(int num) {
   if (num > g_CurrSaveNum()) LogError("Drelk---仓库扣除材料过多");
   AddMaterial(m_MaterialID(), -num);
 }
-void Stock::Lose(int num) {
-  num = std::min(num, g_CurrSaveNum());
-  if (num <= 0) return;
-  UseMaterial(num);
-  ProductionBuildInfo::OnYield(*g_BuildingBase(), Position(), m_MaterialID(), -num);
-}
-
 void Stock::OnWork(float) {
   SceneObject* level = Info().g_CurrShowModel();
   if (model_ == level && shown_ == g_CurrSaveNum()) return;

@@ -22,8 +22,6 @@ public:
   float g_MaxCreatNumForMin() const override;
   float g_CostNumForMin() const override;
   int g_CostResID() const override;
-  // Of raiders: what they take is seen.
-  void Lose(int num);
   Event<> m_OnMatNumChanage;
 
   // Goods that can be seen: the parts "pile1", "pile2" ... of the building's model appear as it fills.

@@ -1,7 +1,6 @@
 #include "game/production/ware_house.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_base.h"
-#include "game/production/stock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
@@ -11,11 +10,9 @@
 namespace Orbek {
 COMPONENT(WareHouseBuildingInfo)
 
-Stock& WareHouseBuildingInfo::Goods() const { return *Ref(Get<Stock>()); }
 bool WareHouseBuildingInfo::IsWood() const { return m_DataInfo().ID == StaticValue::m_WoodBuildID; }
 bool WareHouseBuildingInfo::IsGleaner() const { return m_DataInfo().ID == StaticValue::m_GleanBuildID; }
 
-int WareHouseBuildingInfo::g_Trouble() const { return Goods().m_IsFill() ? Full : 0; }
 const char* WareHouseBuildingInfo::g_ToolIconName() const {
   return IsWood() ? StaticValue::AxeToolName : IsGleaner() ? StaticValue::GleanName : StaticValue::DraftToolName;
 }
@@ -88,10 +85,6 @@ void WareHouseBuildingInfo::OnBuildUpData() {
   m_FireTime = 0;
   SetCurrHP(g_MaxHP());
 }
-
-int WareHouseBuildingInfo::GetMaxCapacity() const { return Goods().g_MaxSaveNum(); }
-int WareHouseBuildingInfo::GetCurrSaveRes() const { return Goods().g_CurrSaveNum(); }
-void WareHouseBuildingInfo::LessenCurrSaveRes(int num) { Goods().Lose(num); }
 
 void WareHouseBuildingInfo::MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) {
   if (isHave && mOuit) mOuit();

@@ -4,12 +4,9 @@
 
 namespace Orbek {
 
-class Stock;
-
 class WareHouseBuildingInfo : public ProductionBuildInfo {
 public:
-  Stock& Goods() const;
-  int g_Trouble() const override;
+  int g_Trouble() const override { return g_StockIsFull() ? Full : 0; }
   const char* g_ToolIconName() const;
 
   // ---- one gatherer ----
@@ -24,9 +21,6 @@ public:
   vec3 m_CurrSelectPos() const;
   void SetSelectPos(vec3 place);
 
-  int GetMaxCapacity() const override;
-  int GetCurrSaveRes() const override;
-  void LessenCurrSaveRes(int num) override;
   void OnBuildUpData() override;
   void OnCreatComplete() override;
   void OnCompleteMoveBuild() override;

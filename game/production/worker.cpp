@@ -1,16 +1,26 @@
 #include "game/production/worker.h"
 #include "engine/core/random.h"
 #include "engine/world/model.h"
+#include "game/production/tool_blows.h"
 #include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/ai_mode.h"
 
 namespace Orbek {
 namespace {
 constexpr float Steps = 1.3f; // cells a second
 }
 
-void WorkerBase::OnAttach() { figure_ = GetBelow<ClipPlayer>(true); }
+void WorkerBase::OnAttach() {
+  figure_ = GetBelow<ClipPlayer>(true);
+  if (figure_) figure_->Object().GetOrAdd<ToolBlows>();
+}
 
-void WorkerBase::Dress(const AIFSMControl&) {}
+void WorkerBase::Dress(const AIFSMControl& villager, int building) {
+  auto* look = Get<AIMode>();
+  if (!look) return;
+  look->OnStart(villager.aIData->_AIModeId, building);
+  look->SetHildItemMT();
+}
 
 void WorkerBase::ShowSelf(bool show) { Object().SetActive(show); }
 

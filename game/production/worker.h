@@ -9,7 +9,7 @@ class AIFSMControl;
 
 class WorkerBase : public Component {
 public:
-  void Dress(const AIFSMControl& villager); // like the one for whom it works
+  void Dress(const AIFSMControl& villager, int building); // like the one for whom it works
 
   void ShowSelf(bool show);
   void Do(const std::string& clip, const std::string& tool = "", float speed = 1); // until told otherwise

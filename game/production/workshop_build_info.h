@@ -10,19 +10,13 @@ public:
   virtual std::vector<float> PhaseTimes() const { return {GetCurCDTime()}; } // seconds
   // Whether a cycle may begin here. It pays what it needs. Asked again and again while it says no.
   virtual bool Begin(Crew::Hand&, WorkPlace&) { return true; }
-  // The cycle is done. Unless it says otherwise, the yield of all who worked goes into the stock, or to the settlement.
-  virtual void Finish(vec3 at, int workers);
+  virtual void Finish(vec3 at, int workers) { Deliver(at, GetHarvestNum() * workers); } // the cycle is done
   virtual void OnPhase(int /*place*/) {} // another phase has begun there, or the work goes on
   virtual void OnPause(int /*place*/) {}
   // Whether the crew may leave for this need.
   virtual bool LetsGo(RestType) const { return true; }
 
   int g_Trouble() const override;
-  bool g_StockIsFull() const;
-
-  int GetMaxCapacity() const override;
-  int GetCurrSaveRes() const override;
-  void LessenCurrSaveRes(int num) override;
 };
 
 } // namespace Orbek

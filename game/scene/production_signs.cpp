@@ -1,8 +1,12 @@
 #include "game/scene/production_signs.h"
 #include "engine/world/model.h"
 #include "game/buildings/building_base.h"
+#include "game/production/batch_build_info.h"
 #include "game/production/crew.h"
-#include "game/production/production_build_info.h"
+#include "game/production/home.h"
+#include "game/production/hospital.h"
+#include "game/scene/building_signs.h"
+#include "game/state/player_data_mgr.h"
 
 namespace Orbek {
 COMPONENT(ProductionSigns)
@@ -15,14 +19,16 @@ void ProductionSigns::OnStart() { building_ = Get<BuildingBase>(); }
 
 void ProductionSigns::OnFrame() {
   if (!building_->m_BuildIsRun()) return;
-  if (!maker_) {
-    maker_ = dynamic_cast<ProductionBuildInfo*>(building_->m_BuildInfoBase.get());
-    if (!maker_) return SetEnabled(false); // it makes nothing
+  if (!maker_) maker_ = dynamic_cast<ProductionBuildInfo*>(building_->m_BuildInfoBase.get());
+  if (maker_) {
+    ShowRings();
+    ShowBatch();
   }
-  ShowRings();
   look_ -= InWorld().clock.Delta();
   if (look_ > 0) return;
   look_ = LookEvery;
+  ShowGuests();
+  if (!maker_) return;
   ShowTrouble();
   ShowLight();
 }
@@ -55,6 +61,30 @@ void ProductionSigns::ShowRings() {
   }
 }
 
+void ProductionSigns::ShowBatch() {
+  const auto* kiln = dynamic_cast<BatchBuildInfo*>(maker_.get());
+  if (!kiln || !kiln->m_IsCreat()) return WorldUIMgr::Drop(batch_);
+  if (auto* bar = WorldUIMgr::Need(batch_, "WUI_CoalCreat", *building_->m_BarUIPos)) bar->SetData(kiln->Progress(), 1);
+}
+
+void ProductionSigns::ShowGuests() {
+  auto* signs = Get<BuildingSigns>();
+  if (const auto* hospital = dynamic_cast<HospitalBuildInfo*>(building_->m_BuildInfoBase.get())) {
+    const auto treatments = hospital->Treatments();
+    for (size_t i = 0; i < std::max(treatments.size(), patients_); ++i) {
+      UIBuildItem* row = signs->ShowAIBuildUI(int(i));
+      const bool treated = i < treatments.size() && treatments[i] >= 0;
+      row->Object().SetActive(treated);
+      if (treated) row->Fillamount(treatments[i]);
+    }
+    patients_ = std::max(treatments.size(), patients_);
+  } else if (const auto* home = dynamic_cast<HomeBuildingInfo*>(building_->m_BuildInfoBase.get())) {
+    const bool ill = home->_HealthShow();
+    if (ill || (home->_isSleep() && !GMData::Data().mDayData.isDayOrNight)) signs->ShowAIBuildUI(!ill);
+    else signs->HideAIBuildUI();
+  }
+}
+
 void ProductionSigns::ShowLight() {
   const Crew* crew = maker_->Get<Crew>();
   const bool staffed = crew ? crew->AtWork() > 0 : maker_->g_CurrMonkeyNum() > 0;
@@ -65,6 +95,7 @@ void ProductionSigns::ShowLight() {
 void ProductionSigns::OnDestroy() {
   WorldUIMgr::Drop(full_);
   WorldUIMgr::Drop(missing_);
+  WorldUIMgr::Drop(batch_);
   for (auto& ring : rings_) WorldUIMgr::Drop(ring);
 }
 

@@ -41,6 +41,7 @@ struct ProductionTest : Island {
   // Sends one there, and he arrives.
   AIFSMControl& Employ(BuildingBase& building) {
     auto& villager = Make("Villager").Add<AIFSMControl>();
+    villager.SetEnabled(false);
     villager.aIData->build_Type = AIBuild_Type::garrison;
     building.AddGarrAI(villager);
     building.m_BuildInfoBase->MsgAIBuildEnter(villager);
@@ -91,8 +92,8 @@ TEST_F(ProductionTest, ACookPaysOnceForEachBatchAlsoAcrossAReload) {
   EXPECT_EQ(GlobalFunction::GetProp(Food), 7);
   Reload();
   BuildingBase& again = *BuildingMgr::Ins().OfID(Kitchen)[0];
-  Employ(again);
   again.m_BuildInfoBase->OnAiInitComplete();
+  Employ(again);
   Run(6);
   auto& canteen = As<CanteenInfo>(again);
   EXPECT_EQ(canteen.g_CurrSaveVegetable(), 2);
