@@ -63,7 +63,7 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
 }
 SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
   if (!arguments.empty()) {
-    const auto& all = BuildingMgr::Ins().OfID(KindOf(arguments));
+    const auto& all = BuildingMgr::Ins().OfID(NameToID(arguments));
     if (all.empty()) throw std::runtime_error("none stands on the island");
     last = all[0];
   }
