@@ -24,7 +24,7 @@ PlayerData LateGame() {
       building.m_OnlyID = i;
       building.m_CurrHP = 500;
       building.m_FillMaterials = {{3, 40}, {4, 20}};
-      building.farmlandPlot.emplace(4);
+      building.workPlaces.resize(4);
     }
     for (int i = 0; i < 1500 / share; ++i)
       island.mapResData[std::to_string(i % 90) + "_" + std::to_string(i / 90)].id = i;

@@ -214,6 +214,10 @@ void BuildInfoBase::Pilfer(int _Num) {
 // ---- frost ----
 
 bool BuildInfoBase::g_isFrozen() const { return g_SaveData() && g_SaveData()->g_isFrozen; }
+float BuildInfoBase::Frost(size_t effect) const {
+  const auto& effects = m_DataInfo().ThawEfficiency;
+  return g_isFrozen() && effect < effects.size() ? effects[effect] : 0;
+}
 void BuildInfoBase::SetFrozen(bool frozen) {
   if (!g_SaveData() || frozen == g_isFrozen()) return;
   g_SaveData()->g_isFrozen = frozen;

@@ -81,7 +81,8 @@ public:
   // ---- frost ----
   bool g_isFrozen() const;
   void SetFrozen(bool frozen);
-  void ShowFrost(bool show); // ice over all of it
+  void ShowFrost(bool show);        // ice over all of it
+  float Frost(size_t effect) const; // while it is frozen: 0 slows its work down, 1 takes from its yield
   virtual void OnFrozen() { m_OnFrozenChanange(g_isFrozen()); }
   virtual void OnNotFrozen() { m_OnFrozenChanange(g_isFrozen()); }
   Event<bool> m_OnFrozenChanange;

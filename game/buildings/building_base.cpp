@@ -11,6 +11,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/tips.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
@@ -102,10 +103,7 @@ int BuildingBase::g_MaxLevel() const { return CatcheTable::BuildMaxLv(g_BuildID(
 MapGridType BuildingBase::g_CreatTerrain() const {
   return InputTestMgr::g_Debug_CloseCreatBuild() ? MapGridType::Ground : MapGridType(m_DataInfo().CreatTerrain);
 }
-bool BuildingBase::g_BuildIsWareHouse() const {
-  const BuildFunType kind = m_BuildFunType();
-  return kind == BuildFunType::WareHouse || kind == BuildFunType::QuaryBuild || kind == BuildFunType::Junkyard;
-}
+bool BuildingBase::g_BuildIsWareHouse() const { return KindOf(m_BuildFunType()).gathers; }
 int BuildingBase::m_MaterialID() const { return g_BuildIsWareHouse() ? m_DataInfo().SavePropID : -1; }
 int BuildingBase::wildMinesType() const {
   return g_BuildIsWareHouse() ? PZBMainRes_DataGetter::GetDataByID(m_MaterialID()).type : 0;

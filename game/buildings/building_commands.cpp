@@ -4,6 +4,7 @@
 #include "game/buildings/move_build_contral.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
+#include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include <sstream>
 
@@ -12,7 +13,7 @@ namespace {
 
 Ref<BuildingBase> last;
 
-int KindOf(const std::string& name) {
+int NameToID(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
     if (row.PreName == name || std::to_string(row.ID) == name) {
       if (row.ID != StaticValue::m_LightBuildID && row.ID != StaticValue::m_BaseBoatBuildID) return row.ID;
@@ -47,7 +48,7 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   std::string name;
   words >> name;
   last = nullptr;
-  const int kind = KindOf(name);
+  const int kind = NameToID(name);
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;
@@ -62,7 +63,7 @@ SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
 }
 SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
   if (!arguments.empty()) {
-    const auto& all = BuildingMgr::Ins().OfID(KindOf(arguments));
+    const auto& all = BuildingMgr::Ins().OfID(NameToID(arguments));
     if (all.empty()) throw std::runtime_error("none stands on the island");
     last = all[0];
   }
@@ -92,6 +93,16 @@ SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
 SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
 SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
 SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
+SCRIPT_COMMAND(staff, "[NUMBER]", "so many more villagers (1) go to work there") {
+  for (int left = std::max(1, std::atoi(arguments.c_str())); left > 0; --left)
+    if (!Last().m_BuildInfoBase->AddMonskey()) throw std::runtime_error("nobody is free");
+}
+SCRIPT_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
+  std::istringstream words(arguments);
+  int resource = 0, amount = 0;
+  words >> resource >> amount;
+  GlobalFunction::AddProp(resource, amount, true);
+}
 SCRIPT_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
 SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
   std::istringstream words(arguments);

@@ -191,7 +191,7 @@ void BuildingMgr::OnBuildCreat(BuildingBase& building) {
   else m_OnlyIDToBuild.Set(building.g_OnlyID(), &building);
   m_FunctionIDToBuild[building.m_BuildFunType()].push_back(&building);
   WantBuilders(building);
-  if (auto* store = dynamic_cast<ISaveResBuildable*>(building.m_BuildInfoBase.get()))
+  if (auto* store = building.m_BuildInfoBase->Get<ISaveResBuildable>())
     Stores::byResource[building.m_DataInfo().SavePropID].push_back(store);
   OnBuildCreatCallBack(building);
 }
@@ -204,7 +204,7 @@ void BuildingMgr::OnBuildDestory(BuildingBase& building) {
   Drop(m_FunctionIDToBuild.Find(building.m_BuildFunType()), building);
   m_OnlyIDToBuild.Remove(id);
   NoMoreBuilders(building);
-  if (auto* store = dynamic_cast<ISaveResBuildable*>(building.m_BuildInfoBase.get())) {
+  if (auto* store = building.m_BuildInfoBase->Get<ISaveResBuildable>()) {
     const int resource = building.m_DataInfo().SavePropID;
     std::erase(Stores::byResource[resource], store);
     GlobalFunction::UpDataRes(resource, -goods);

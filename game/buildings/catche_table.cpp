@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "game/state/static_value.h"
+#include "game/tables/building_kind.h"
 #include <algorithm>
 #include <charconv>
 
@@ -48,24 +49,6 @@ GridIndexData Cell(const std::string& text, int row) {
 
 } // namespace
 
-bool IsStore(BuildFunType kind) {
-  switch (kind) {
-  case BuildFunType::WareHouse:
-  case BuildFunType::QuaryBuild:
-  case BuildFunType::IronBuild:
-  case BuildFunType::Smeltint:
-  case BuildFunType::SawMill:
-  case BuildFunType::Coal:
-  case BuildFunType::Water:
-  case BuildFunType::Weapon:
-  case BuildFunType::Junkyard:
-  case BuildFunType::Exp:
-    return true;
-  default:
-    return false;
-  }
-}
-
 void CatcheTable::Init() {
   IndexLevels();
   IndexUnlocks();
@@ -83,7 +66,7 @@ void CatcheTable::IndexLevels() {
     if (row.CreatOrder > 0) m_BuildOrder.push_back(&row);
     if (m_BuildLvDatas.Contains(row.ID)) LogError(Format("建筑配置表有误，建筑：{0}的数据有多条", row.ID));
     m_BuildLvDatas[row.ID];
-    if (IsStore(BuildFunType(row.BuildFunction)) && !Stores::Keep(row.SavePropID))
+    if (KindOf(BuildFunType(row.BuildFunction)).store && !Stores::Keep(row.SavePropID))
       Stores::keptInStores.push_back(row.SavePropID);
   }
   std::stable_sort(m_BuildOrder.begin(), m_BuildOrder.end(),

@@ -48,7 +48,4 @@ private:
   static void IndexCards();
 };
 
-// Kinds that hold goods.
-bool IsStore(BuildFunType kind);
-
 } // namespace Orbek

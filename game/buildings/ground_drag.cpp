@@ -37,7 +37,7 @@ void GroundDrag::Follow(Component& dragged, const std::function<void(vec3)>& mov
   const auto ground = camera->ToGround(finger, GridMapMgr::Ins().m_MapY());
   if (!ground) return;
   const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(*ground);
-  if (!cell || !cell->m_IsCanCreat) return moveTo(dragged.Where().Position());
+  if (!cell || (!anywhere && !cell->m_IsCanCreat)) return moveTo(dragged.Where().Position());
   moveTo(*ground);
 
   vec3 way(0);

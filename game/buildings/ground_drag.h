@@ -10,7 +10,8 @@ public:
   // In every frame. It is caught by its collider; `moveTo` gets the point below the finger, or, where nobody may build,
   // where it is already.
   void Follow(Component& dragged, const std::function<void(vec3)>& moveTo);
-  void End(); // lets go
+  void End();            // lets go
+  bool anywhere = false; // not only where one may build
 
 private:
   bool held_ = false;

@@ -2,25 +2,17 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/tables/defence_tables.h"
 
 namespace Orbek {
 COMPONENT(FOWMgr)
-namespace {
-
-constexpr std::array Towers = {BuildFunType::defeTower1, BuildFunType::defeTower2, BuildFunType::defeTower3,
-                               BuildFunType::defeTower4};
-bool Shines(BuildFunType kind) {
-  return kind == BuildFunType::LightHouse || std::find(Towers.begin(), Towers.end(), kind) != Towers.end();
-}
-
-} // namespace
 
 void FOWMgr::OnInit() {
   gradientFactor = Const_DataGetter::Data().NightExceFactor;
   const auto follow = [this](const BuildingBase& light) {
-    if (Shines(light.m_BuildFunType())) BeginRender();
+    if (KindOf(light.m_BuildFunType()).shines) BeginRender();
   };
   BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [=](BuildFunType, BuildingBase& light) { follow(light); });
   BuildingMgr::OnBuildMoveCallBack.Listen(*this, follow);
@@ -36,13 +28,14 @@ void FOWMgr::BeginRender() {
     const vec3 at = building.Where().Position() * (float(textureSize) / Extent) + textureSize / 2.f;
     PaintCircle(rgba, textureSize, {at.x, at.z}, float(texels), gradientFactor);
   };
-  const BuildingMgr& all = BuildingMgr::Ins();
-  for (BuildFunType tower : Towers)
-    for (const auto& building : all.OfKind(tower))
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
+    const BuildFunType kind = building->m_BuildFunType();
+    if (!KindOf(kind).shines) continue;
+    if (kind != BuildFunType::LightHouse)
       light(*building, DefenseTower_DataGetter::GetDataBySameID(building->g_BuildID(), building->g_BuildLevel() - 1)
                            .illuminateRange);
-  if (const auto& lighthouses = all.OfKind(BuildFunType::LightHouse); !lighthouses.empty())
-    if (const auto* level = lighthouses[0]->g_DataLvInfo()) light(*lighthouses[0], level->SafetyDistance);
+    else if (const auto* level = building->g_DataLvInfo()) light(*building, level->SafetyDistance);
+  }
 
   auto picture = std::make_shared<Picture>();
   picture->Set(ivec2(textureSize), rgba);

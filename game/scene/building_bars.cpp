@@ -8,6 +8,7 @@ namespace Orbek {
 COMPONENT(WUI_BuildHPBar)
 COMPONENT(WUI_CreatBuildBar)
 COMPONENT(WUI_CreatMatBar)
+COMPONENT(WUI_WorkerCircle)
 COMPONENT(WUI_CoalCreat)
 
 namespace {

@@ -38,6 +38,13 @@ private:
   int shown_ = 0;
 };
 
+// How far a worker is.
+class WUI_WorkerCircle : public WorldUIBase {
+public:
+  Ref<Image> m_ImagBar;
+  FIELDS(m_ImagBar)
+};
+
 // How far a batch is.
 class WUI_CoalCreat : public WorldUIBase {
 public:

@@ -10,19 +10,6 @@ namespace {
 constexpr float HPSeconds = 1.5f; // after the last change
 constexpr float WorkSeconds = 1;
 
-// The widget, made when it is missing.
-template <class T> T* Need(Ref<T>& widget, const char* name, SceneObject& at, bool priority = false) {
-  if (widget) return widget.get();
-  widget = WorldUIMgr::Ins().CreatWordUI<T>(name, priority);
-  if (widget) widget->SetTarget(at);
-  return widget.get();
-}
-template <class T> void Drop(Ref<T>& widget) {
-  if (!widget) return;
-  if (WorldUIMgr* all = WorldUIMgr::InsIfAny()) all->DesWordUI(widget.get());
-  widget = nullptr;
-}
-
 } // namespace
 
 void BuildingSigns::OnCreate() {
@@ -33,32 +20,33 @@ void BuildingSigns::OnCreate() {
 }
 
 void BuildingSigns::OnDestroy() {
-  Drop(m_CreatWorldUI);
+  WorldUIMgr::Drop(m_CreatWorldUI);
   HideWork();
-  Drop(m_NotHaveBuildTip);
-  Drop(m_BuildHPBar);
-  Drop(AIBuildUIControl_);
+  WorldUIMgr::Drop(m_NotHaveBuildTip);
+  WorldUIMgr::Drop(m_BuildHPBar);
+  WorldUIMgr::Drop(AIBuildUIControl_);
 }
 
 void BuildingSigns::OnFrame() {
   BuildingBase& building = *building_;
   if (!building.m_BuildSave) {
-    if (auto* buttons = Need(m_CreatWorldUI, "BuildCreatUI", *building.m_CreatUIPos, true)) buttons->SetData(building);
+    if (auto* buttons = WorldUIMgr::Need(m_CreatWorldUI, "BuildCreatUI", *building.m_CreatUIPos, true))
+      buttons->SetData(building);
     return;
   }
-  Drop(m_CreatWorldUI);
+  WorldUIMgr::Drop(m_CreatWorldUI);
 
   const float passed = InWorld().clock.Delta();
   m_ShowHpTime -= passed;
-  if (m_ShowHpTime <= 0) Drop(m_BuildHPBar);
+  if (m_ShowHpTime <= 0) WorldUIMgr::Drop(m_BuildHPBar);
 
   // A delivery shows for a moment even where nobody stays to build.
   workTime_ -= passed;
   const bool idle = building.isPopNum && workTime_ <= 0;
   if (building.m_IsFillEndurance() || idle) HideWork();
   else if (!m_CreatMatBar && !m_CreatBuildBar) ShowWork();
-  if (!idle) Drop(m_NotHaveBuildTip);
-  else if (!m_NotHaveBuildTip && Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos()))
+  if (!idle) WorldUIMgr::Drop(m_NotHaveBuildTip);
+  else if (!m_NotHaveBuildTip && WorldUIMgr::Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos()))
     m_NotHaveBuildTip->Object().MoveFirst();
 }
 
@@ -73,17 +61,17 @@ void BuildingSigns::ShowWork() {
   if (!building.m_BuildSave || building.m_IsFillEndurance()) return;
   workTime_ = WorkSeconds;
   if (!building.m_IsFillMats()) {
-    if (auto* bar = Need(m_CreatMatBar, "WUI_CreatMatBar", WorkPos()))
+    if (auto* bar = WorldUIMgr::Need(m_CreatMatBar, "WUI_CreatMatBar", WorkPos()))
       bar->SetData(building.m_CurrFillMats(), building.m_CreatBuildMinorMats());
     return;
   }
-  Drop(m_CreatMatBar);
-  if (auto* bar = Need(m_CreatBuildBar, "WUI_CreatBuildBar", WorkPos()))
+  WorldUIMgr::Drop(m_CreatMatBar);
+  if (auto* bar = WorldUIMgr::Need(m_CreatBuildBar, "WUI_CreatBuildBar", WorkPos()))
     bar->SetData(float(building.m_CurrEndurance()), float(building.m_CreatEndurance()));
 }
 void BuildingSigns::HideWork() {
-  Drop(m_CreatMatBar);
-  Drop(m_CreatBuildBar);
+  WorldUIMgr::Drop(m_CreatMatBar);
+  WorldUIMgr::Drop(m_CreatBuildBar);
 }
 
 // ---- hit points ----
@@ -93,14 +81,14 @@ void BuildingSigns::ShowHP() {
   m_ShowHpTime = now < all ? HPSeconds : 0;
   if (now >= all) return;
   const bool isNew = !m_BuildHPBar;
-  if (auto* bar = Need(m_BuildHPBar, "WUI_BuildHPBar", *building_->m_BarUIPos))
+  if (auto* bar = WorldUIMgr::Need(m_BuildHPBar, "WUI_BuildHPBar", *building_->m_BarUIPos))
     bar->SetData(float(now), float(all), isNew);
 }
 
 // ---- those inside ----
 
 AIBuildUIControl& BuildingSigns::Badge() {
-  Need(AIBuildUIControl_, "AIBuildUIControl", *building_->m_BarUIPos);
+  WorldUIMgr::Need(AIBuildUIControl_, "AIBuildUIControl", *building_->m_BarUIPos);
   return *AIBuildUIControl_;
 }
 UIBuildItem* BuildingSigns::ShowAIBuildUI(int x) { return Badge().OnShow(x); }
@@ -120,6 +108,6 @@ void MoveSigns::OnStart() {
   buttons_->SetTarget(*control.m_ShowControlTran);
   buttons_->SetData(control);
 }
-void MoveSigns::OnDestroy() { Drop(buttons_); }
+void MoveSigns::OnDestroy() { WorldUIMgr::Drop(buttons_); }
 
 } // namespace Orbek

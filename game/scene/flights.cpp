@@ -18,14 +18,11 @@ constexpr double TrailEnds = 2; // seconds after a projectile has arrived
 // The i-th of several lands a little later than the one before.
 float Duration(int i) { return 0.32f + 0.08f * float(i); }
 
-// Where an object is seen: places of the game count their height from the ground.
-vec3 Seen(const SceneObject& object) {
-  const vec3 at = object.transform.Position();
-  return at + vec3(0, GroundHeight(at.x, at.z), 0);
-}
+// Where a place is seen: those of the game count their height from the ground.
+vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
 
 // A word above a place of the island.
-template <class T> T* Float(const char* name, SceneObject* under, const SceneObject& at, float x, float y) {
+template <class T> T* Float(const char* name, SceneObject* under, vec3 at, float x, float y) {
   T* word = PoolMgr::Ins().Spawn<T>(name, under);
   if (!word) return nullptr;
   const vec3 size = word->Where().LocalScale();
@@ -94,7 +91,7 @@ void MapCWMgr::BulletPar(SceneObject& start_pos, SceneObject& end_pos) {
 // ---- words ----
 
 DialogWorld* MapCWMgr::ParabolComplete(SceneObject& move_pos, const std::string& name) {
-  auto* bubble = Float<DialogWorld>("DialogWorld", _FlutterText_Tran.get(), move_pos, 0, 0);
+  auto* bubble = Float<DialogWorld>("DialogWorld", _FlutterText_Tran.get(), move_pos.transform.Position(), 0, 0);
   if (!bubble) return nullptr;
   bubble->move_pos = &move_pos;
   bubble->StartAnimate(name);
@@ -102,10 +99,18 @@ DialogWorld* MapCWMgr::ParabolComplete(SceneObject& move_pos, const std::string&
 }
 
 void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
-  auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), end_pos, 0, y);
+  auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), end_pos.transform.Position(), 0, y);
   if (!word) return;
   ShowIcon(*word, id);
   word->StartAnimate(name);
+}
+
+// What work brings, and what raiders take.
+void MapCWMgr::Yield(vec3 at, int id, int num) {
+  auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), at, 0, 50);
+  if (!word) return;
+  ShowIcon(*word, id);
+  word->StartAnimate(Format(num < 0 ? "<color=#EE0000>{0}</color>" : "+{0}", num));
 }
 
 void MapCWMgr::UIComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
@@ -124,7 +129,8 @@ void MapCWMgr::ComUIIconMoveY(SceneObject& end_pos, const std::string& name) {
 }
 
 void MapCWMgr::AIDeathMoveY(SceneObject& end_pos, const std::string& name, float y) {
-  if (auto* word = Float<FlutterText>("death_move", _FlutterText_Tran.get(), end_pos, 20, y)) word->Death(name);
+  if (auto* word = Float<FlutterText>("death_move", _FlutterText_Tran.get(), end_pos.transform.Position(), 20, y))
+    word->Death(name);
 }
 
 } // namespace Orbek

@@ -9,6 +9,7 @@
 #include "game/framework/tag_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
+#include "game/production/production_build_info.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -46,6 +47,8 @@ void MapCWMgr::OnStart() {
   if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo)
     lighthouse->m_OnAddMat.Listen(
         *this, [this, at = lighthouse](int fuel) { Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel); });
+  ProductionBuildInfo::OnYield.Listen(
+      *this, [this](BuildingBase&, vec3 at, int resource, int num) { Yield(at, resource, num); });
   const AyDataInfo& saved = GMData::Data();
   if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
   if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});

@@ -71,6 +71,7 @@ private:
   void Fly(int id, SceneObject& start, SceneObject& end, float seconds, std::function<void()> then = {});
   void Shoot(const std::string& projectile, const char* trail, SceneObject& start, SceneObject& end, float seconds);
   void Gain(SceneObject& at, int id, int num);
+  void Yield(vec3 at, int id, int num);
   float cdLuckyBox = 0; // seconds towards the next one
 };
 

@@ -37,6 +37,20 @@ public:
   }
   void DesWordUI(WorldUIBase* widget); // or null
 
+  // For who keeps a widget and shows it now and then: made when it is missing, and taken away.
+  template <class T>
+  static T* Need(Ref<T>& widget, const std::string& _PreName, SceneObject& at, bool _IsPriority = false) {
+    if (widget) return widget.get();
+    widget = Ins().CreatWordUI<T>(_PreName, _IsPriority);
+    if (widget) widget->SetTarget(at);
+    return widget.get();
+  }
+  template <class T> static void Drop(Ref<T>& widget) {
+    if (!widget) return;
+    if (WorldUIMgr* all = InsIfAny()) all->DesWordUI(widget.get());
+    widget = nullptr;
+  }
+
 private:
   SceneObject* Creat(const std::string& name, bool priority);
   Ref<WorldUIPanel> m_WordUIPanel;

@@ -5,50 +5,13 @@
 
 namespace Orbek {
 
-enum class PlotUseState : int { Use, Deserted };
-enum class FarmPoltWorkState : int { Sowing, Watering, CutGrass, Harvest, Rest };
-enum class FishPoltWorkState : int { OpenNet, Wait, CloseNet, Rest };
-enum class CanteenPoltWorkState : int { Working, Rest };
-enum class SmltingPoltWorkState : int { Working, Rest };
-enum class IronPoltWorkState : int { Working, Rest };
-enum class SawnPoltWorkState : int { Working, Rest };
-
-// One place in a producing building. PayMatFee: the input of this cycle has been paid.
-struct FishPlot {
-  PlotUseState fishPlotUseState{};
-  FishPoltWorkState fishWorkState{};
-  FIELDS(fishPlotUseState, fishWorkState)
-};
-struct FarmlandPlot {
-  PlotUseState farmPlotUseState{};
-  FarmPoltWorkState farmWorkState{};
-  FIELDS(farmPlotUseState, farmWorkState)
-};
-struct CanteenPlot {
-  PlotUseState UseState{};
-  CanteenPoltWorkState WorkState{};
-  bool PayMatFee = false;
-  FIELDS(UseState, WorkState, PayMatFee)
-};
-struct SmeltingPlot {
-  PlotUseState UseState{};
-  SmltingPoltWorkState WorkState{};
-  bool PayMatFee = false;
-  int curTakeMatCount = 0;
-  FIELDS(UseState, WorkState, PayMatFee, curTakeMatCount)
-};
-struct IronPlot {
-  PlotUseState UseState{};
-  IronPoltWorkState WorkState{};
-  bool PayMatFee = false;
-  FIELDS(UseState, WorkState, PayMatFee)
-};
-struct SawnPlot {
-  PlotUseState UseState{};
-  SawnPoltWorkState WorkState{};
-  bool PayMatFee = false;
-  int curTakeMatCount = 0;
-  FIELDS(UseState, WorkState, PayMatFee, curTakeMatCount)
+// A place where a villager works inside a building. It outlives him: the next one goes on where he stopped.
+struct WorkPlace {
+  bool used = false; // somebody has worked here: a bed is dug
+  int phase = 0;     // of the present cycle of work
+  bool paid = false; // the cycle is under way, and its input has been paid
+  int taken = 0;     // input that was fetched for the next one
+  FIELDS(used, phase, paid, taken)
 };
 
 // A batch in a kiln.
@@ -83,13 +46,7 @@ struct S_Build {
   float m_SelectPosX = 0, m_SelectPosZ = 0; // where a storehouse gathers
   bool m_IsSelectPos = false;
 
-  std::optional<std::vector<FarmlandPlot>> farmlandPlot;
-  std::optional<std::vector<FishPlot>> fishPlot;
-  std::optional<std::vector<CanteenPlot>> canteenPlot;
-  std::optional<std::vector<SmeltingPlot>> smeltingPlot;
-  std::optional<std::vector<IronPlot>> ironPlot;
-  std::optional<std::vector<SawnPlot>> sawnPlot;
-  std::optional<FarmlandPlot> croplandPlot;
+  std::vector<WorkPlace> workPlaces;
 
   // The lighthouse's fire
   int m_FullMatNumForFire = 0;
@@ -102,8 +59,8 @@ struct S_Build {
   FIELDS(m_OnlyID, m_BuildID, m_BuildLv, m_MainEfficientLv, m_MinorEfficientLv, m_CreatPosX, m_CreatPosZ, m_IsCreatPos,
          m_IsFillMaterial, m_FillMaterials, m_CurrEndurance, m_IsFillEndurance, m_BuildComplete, m_IsPutBuild, m_CurrHP,
          m_MonkeyNumToFire, m_IsFire, m_SetTargerPilfer, m_CurrPilferNum, m_MaterialNum, g_isFrozen, m_SelectPosX,
-         m_SelectPosZ, m_IsSelectPos, farmlandPlot, fishPlot, canteenPlot, smeltingPlot, ironPlot, sawnPlot,
-         croplandPlot, m_FullMatNumForFire, m_CurrFireTime, m_IsOpenFire, m_LessLevelFire, m_CreatMatsDic, m_CoalData)
+         m_SelectPosZ, m_IsSelectPos, workPlaces, m_FullMatNumForFire, m_CurrFireTime, m_IsOpenFire, m_LessLevelFire,
+         m_CreatMatsDic, m_CoalData)
 };
 
 } // namespace Orbek

@@ -8,6 +8,7 @@
 #include "game/framework/asset_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_mode.h"
@@ -46,9 +47,7 @@ std::shared_ptr<const Sprite> GameHelpers::GetBigPropIcon(int propID) {
 
 // ---- buildings ----
 
-bool GameHelpers::BuildIsWarehouse(BuildFunType kind) {
-  return kind == BuildFunType::WareHouse || kind == BuildFunType::QuaryBuild || kind == BuildFunType::Junkyard;
-}
+bool GameHelpers::BuildIsWarehouse(BuildFunType kind) { return KindOf(kind).gathers; }
 bool GameHelpers::CheckBuildIsCanPilfer(int buildID) {
   return buildID > 0 && DBuildingInfo_DataGetter::GetDataByID(buildID).canAttacked > 0;
 }
@@ -63,23 +62,9 @@ int GameHelpers::GetSleep(int build_id) {
   return row ? row->sleep : 0;
 }
 int GameHelpers::GetBuildPropID(BuildFunType _type) {
-  switch (_type) {
-  case BuildFunType::WareHouse:
-  case BuildFunType::SawMill:
-    return StaticValue::WoodPropID;
-  case BuildFunType::FishBuild:
-  case BuildFunType::Farmland:
-  case BuildFunType::Cropland:
-  case BuildFunType::Hunting:
-    return StaticValue::RouPropID;
-  case BuildFunType::QuaryBuild:
-    return 4;
-  case BuildFunType::IronBuild:
-    return StaticValue::IronPropID;
-  default:
-    LogError(Format("偷窃的资源不对：{0}", int(_type)));
-    return StaticValue::WoodPropID;
-  }
+  if (const int resource = KindOf(_type).plunder) return resource;
+  LogError(Format("偷窃的资源不对：{0}", int(_type)));
+  return StaticValue::WoodPropID;
 }
 
 AIMode* GameHelpers::GetAIMode(SceneObject& ai, int mode_id, int build_id) {

@@ -19,6 +19,12 @@ public:
   virtual void UseMaterial(int num) = 0;
   virtual bool IsFire() const = 0;
   virtual vec3 Position() const = 0;
+  virtual BuildingBase* g_BuildingBase() const { return nullptr; }
+  // A minute: what it brings as it is staffed now, and at best; and what it uses up, of which resource (0: none).
+  virtual float g_CreatNumForMin() const { return 0; }
+  virtual float g_MaxCreatNumForMin() const { return 0; }
+  virtual float g_CostNumForMin() const { return 0; }
+  virtual int g_CostResID() const { return 0; }
 };
 
 // The stores of the current chapter. Their order is that of filling and draining; queries for the nearest change it.

@@ -1,5 +1,5 @@
 // Buildings, their levels, places and prices; towers, the wall and the power station.
-#include "game/tables/building_tables.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/check/check.h"
 #include "game/tables/defence_tables.h"
@@ -10,10 +10,7 @@ namespace {
 using Type = BuildFunType;
 constexpr int Lighthouse = 1001, Boat = 1023;
 
-bool IsStore(int type) {
-  static const std::set<int> stores = {2, 8, 9, 10, 18, 25, 27, 30, 31, 32};
-  return stores.contains(type);
-}
+bool IsStore(int type) { return Orbek::KindOf(Type(type)).store; }
 
 int TopLevel(int building, int chapter) {
   int top = 0;

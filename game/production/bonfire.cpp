@@ -1,0 +1,77 @@
+#include "game/production/bonfire.h"
+#include "engine/world/model.h"
+#include "game/buildings/building_base.h"
+#include "game/production/porters.h"
+#include "game/production/production_build_info.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+COMPONENT(NewBonfire)
+
+S_CoalBuild& NewBonfire::Fire() const {
+  auto& saved = g_SaveData()->m_CoalData;
+  if (!saved) saved.emplace();
+  return *saved;
+}
+int NewBonfire::g_NeedCreatNum() const { return std::max(0, g_CurrRealNeedNum() - Fire().m_SaveTempMatNum); }
+float NewBonfire::g_CurrCreatTime() const { return Fire().m_CoalCreatTime; }
+void NewBonfire::AddCoalMat(int _Num) {
+  Fire().m_SaveTempMatNum += _Num;
+  ProductionBuildInfo::OnYield(g_BuildingBase(), Where().Position(), m_NeedMatID(), _Num);
+}
+
+// A load always burns to its end; then the next one catches fire, or it goes out.
+void NewBonfire::OnBuildUpData() {
+  if (g_NeedCreatNum() > 0 && GlobalFunction::GetProp(m_NeedMatID()) > 0)
+    if (auto* porters = Get<Porters>())
+      porters->Send(m_NeedMatID(), [this](int load) {
+        if (g_SaveData()) AddCoalMat(load);
+      });
+  S_CoalBuild& fire = Fire();
+  if (fire.m_IsCreat && (fire.m_CoalCreatTime += InWorld().clock.Delta()) >= Burns) {
+    fire.m_CoalCreatTime = 0;
+    fire.m_IsCreat = false;
+  }
+  if (!fire.m_IsCreat && fire.m_SaveTempMatNum >= g_CurrRealNeedNum()) {
+    fire.m_SaveTempMatNum -= g_CurrRealNeedNum();
+    fire.m_IsCreat = true;
+  }
+  SetFire(fire.m_IsCreat);
+}
+
+void NewBonfire::SetFire(bool isfire) {
+  SceneObject* level = g_CurrShowModel();
+  if (Model* model = level ? level->Get<Model>() : nullptr) model->fire = isfire ? 1 : 0;
+}
+
+void NewBonfire::ShowRadius(bool show) {
+  if (!NewBonfireRadius) return;
+  NewBonfireRadius->SetActive(show);
+  if (m_DataLvInfo()) NewBonfireRadius->transform.SetLocalScale(2 * float(m_DataLvInfo()->SafetyDistance));
+}
+void NewBonfire::StartSelectPos() {
+  BuildInfoBase::StartSelectPos();
+  ShowRadius(true);
+}
+void NewBonfire::OnLick() {
+  BuildInfoBase::OnLick();
+  ShowRadius(true);
+}
+void NewBonfire::OnCloseSelect() {
+  BuildInfoBase::OnCloseSelect();
+  ShowRadius(false);
+}
+void NewBonfire::OnStartMoveBuild() {
+  BuildInfoBase::OnStartMoveBuild();
+  ShowRadius(true);
+}
+void NewBonfire::OnCompleteMoveBuild() {
+  BuildInfoBase::OnCompleteMoveBuild();
+  ShowRadius(false);
+}
+void NewBonfire::OnCloseMoveBuild() {
+  BuildInfoBase::OnCloseMoveBuild();
+  ShowRadius(false);
+}
+
+} // namespace Orbek

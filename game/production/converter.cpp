@@ -1,0 +1,31 @@
+#include "game/production/converter.h"
+#include "engine/core/rounding.h"
+#include "game/buildings/building_base.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+COMPONENT(SmeltingPlantBuildInfo)
+COMPONENT(SwaWoodBuildInfo)
+
+// What a full load brings beyond one batch is lost.
+bool SmeltBuildInfo::Begin(Crew::Hand& hand, WorkPlace& place) {
+  const int need = Truncate(g_NeedNum());
+  if (place.taken >= need) {
+    place.taken = 0;
+    return true;
+  }
+  if (!g_StockIsFull() && GlobalFunction::UseProp(m_NeedMatID(), need, false))
+    Get<Crew>()->Fetch(hand, m_NeedMatID(), need);
+  return false;
+}
+
+float SmeltingPlantBuildInfo::HarvestResNum() const {
+  return Round2(1 + GameMgr::GetTyBuff(TyType::IronAddNum) + Card()) * float(m_DataLvInfo()->CreatNum);
+}
+float SwaWoodBuildInfo::HarvestResNum() const {
+  return Round2(1 + GameMgr::GetTyBuff(TyType::ProcessUP) + Card()) * float(m_DataLvInfo()->CreatNum);
+}
+float SwaWoodBuildInfo::g_CurrCreatTime() const { return m_DataLvInfo()->CostTime * (1 + Frost(0)); }
+
+} // namespace Orbek

@@ -1,0 +1,23 @@
+// Sawmill and smelter: each worker fetches the material for his next batch from the stores himself.
+#pragma once
+#include "game/production/workshop_build_info.h"
+
+namespace Orbek {
+
+class SmeltBuildInfo : public WorkshopBuildInfo {
+public:
+  bool Begin(Crew::Hand& hand, WorkPlace& place) override;
+};
+
+class SmeltingPlantBuildInfo : public SmeltBuildInfo {
+public:
+  float HarvestResNum() const override;
+};
+
+class SwaWoodBuildInfo : public SmeltBuildInfo {
+public:
+  float HarvestResNum() const override;
+  float g_CurrCreatTime() const override; // wood freezes, ovens don't
+};
+
+} // namespace Orbek

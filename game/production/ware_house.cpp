@@ -1,0 +1,93 @@
+#include "game/production/ware_house.h"
+#include "engine/core/rounding.h"
+#include "game/buildings/building_base.h"
+#include "game/state/game_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/villager_tables.h"
+
+namespace Orbek {
+COMPONENT(WareHouseBuildingInfo)
+
+bool WareHouseBuildingInfo::IsWood() const { return m_DataInfo().ID == StaticValue::m_WoodBuildID; }
+bool WareHouseBuildingInfo::IsGleaner() const { return m_DataInfo().ID == StaticValue::m_GleanBuildID; }
+
+const char* WareHouseBuildingInfo::g_ToolIconName() const {
+  return IsWood() ? StaticValue::AxeToolName : IsGleaner() ? StaticValue::GleanName : StaticValue::DraftToolName;
+}
+
+// ---- one gatherer ----
+
+int WareHouseBuildingInfo::g_MonskeyAttAdd() const {
+  if (!m_DataLvInfo()) return 0;
+  const TyType skill = IsWood() ? TyType::FellingUp : IsGleaner() ? TyType::picking : TyType::Quarrying;
+  const double strength = double(Round2(1 + GameMgr::GetTyBuff(skill))) * m_DataLvInfo()->WorkerArrack * (1 + Card());
+  return IsWood() || IsGleaner() ? Truncate(strength) : RoundEven(strength);
+}
+int WareHouseBuildingInfo::g_CurrBagCapicityAdd() const {
+  if (!m_DataLvInfo()) return 0;
+  return Truncate(GameMgr::GetTyBuff(IsWood() ? TyType::FellingWH : TyType::QuarryingWH) +
+                  float(m_DataLvInfo()->WorkerBagNum));
+}
+
+// ---- a minute ----
+
+float WareHouseBuildingInfo::PerMinute(int workers) const {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  const auto& goods = PZBMainRes_DataGetter::GetDataByID(HarvestResID());
+  const auto& strokes = PZBCharacterID_DataGetter::GetDataByIndex(0).Collect;
+  if (workers <= 0 || strokes.empty() || strokes[0] <= 0 || goods.GatherBar <= 0) return 0;
+  const float each = float(g_MonskeyAttAdd()) / strokes[0] / goods.GatherBar; // a second
+  const float bag = goods.weight > 0 ? float(g_CurrBagCapicityAdd() / goods.weight) : 0;
+  if (each <= 0 || bag <= 0) return 0;
+  const float load = std::min(each * rule.ColleCD, bag);
+  const float trip = load / each + rule.PathMean;
+  return load * 60 / trip * float(workers) * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
+}
+float WareHouseBuildingInfo::g_MaxCreatNumForMin() const {
+  return g_CurrMonkeyNum() > 0 ? PerMinute(g_BuildingBase().m_MonkeyNum()) : 0;
+}
+
+// ---- where they gather ----
+
+vec3 WareHouseBuildingInfo::m_CurrSelectPos() const {
+  return {g_SaveData()->m_SelectPosX, 0, g_SaveData()->m_SelectPosZ};
+}
+void WareHouseBuildingInfo::SetSelectPos(vec3 place) {
+  g_SaveData()->m_SelectPosX = place.x;
+  g_SaveData()->m_SelectPosZ = place.z;
+  g_SaveData()->m_IsSelectPos = true;
+}
+void WareHouseBuildingInfo::OnCreatComplete() {
+  ProductionBuildInfo::OnCreatComplete();
+  if (m_CurrSelectPos() != vec3(0)) return;
+  SetSelectPos(Where().Position());
+  g_SaveData()->m_IsSelectPos = false;
+}
+void WareHouseBuildingInfo::OnCompleteMoveBuild() {
+  ProductionBuildInfo::OnCompleteMoveBuild();
+  if (g_SaveData()->m_IsSelectPos) return;
+  SetSelectPos(Where().Position());
+  g_SaveData()->m_IsSelectPos = false;
+}
+
+// ---- fire, raiders, needs ----
+
+// It puts itself out after a while, unless somebody has come to do so.
+void WareHouseBuildingInfo::OnBuildUpData() {
+  if (!IsFire() || !g_BuildingBase()._MonkeyHelp.empty()) {
+    m_FireTime = 0;
+    return;
+  }
+  m_FireTime += InWorld().clock.Delta();
+  if (m_FireTime < Const_DataGetter::Data().BuildingAutoRecoverTime) return;
+  m_FireTime = 0;
+  SetCurrHP(g_MaxHP());
+}
+
+void WareHouseBuildingInfo::MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) {
+  if (isHave && mOuit) mOuit();
+}
+
+} // namespace Orbek

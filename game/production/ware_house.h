@@ -1,0 +1,35 @@
+// Lumber camp, quarry, gleaners' hut: villagers walk out, gather one thing in the wild and bring it here.
+#pragma once
+#include "game/production/production_build_info.h"
+
+namespace Orbek {
+
+class WareHouseBuildingInfo : public ProductionBuildInfo {
+public:
+  int g_Trouble() const override { return g_StockIsFull() ? Full : 0; }
+  const char* g_ToolIconName() const;
+
+  // ---- one gatherer ----
+  int g_MonskeyAttAdd() const override;      // strength of a stroke
+  int g_CurrBagCapicityAdd() const override; // what he carries
+
+  // A minute, by the mean way into the woods; with no workers also the most is 0.
+  float PerMinute(int workers) const override;
+  float g_MaxCreatNumForMin() const override;
+
+  // ---- where they gather: near the building unless the player chose a place ----
+  vec3 m_CurrSelectPos() const;
+  void SetSelectPos(vec3 place);
+
+  void OnBuildUpData() override;
+  void OnCreatComplete() override;
+  void OnCompleteMoveBuild() override;
+  void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) override;
+
+private:
+  bool IsWood() const;
+  bool IsGleaner() const;
+  float m_FireTime = 0; // seconds for which it has burned without help
+};
+
+} // namespace Orbek

@@ -1,0 +1,13 @@
+#include "game/production/workshop_build_info.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+
+int WorkshopBuildInfo::g_Trouble() const {
+  if (g_StockIsFull()) return Full;
+  const bool lacks =
+      m_NeedMatID() > 0 && g_CurrMonkeyNum() > 0 && float(GlobalFunction::GetProp(m_NeedMatID())) < g_NeedNum();
+  return lacks ? m_NeedMatID() : 0;
+}
+
+} // namespace Orbek

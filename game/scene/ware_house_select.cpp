@@ -1,0 +1,68 @@
+#include "game/scene/ware_house_select.h"
+#include "engine/input/input.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/camera_moves.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/state/static_value.h"
+
+namespace Orbek {
+COMPONENT(WareHouseResSelect)
+COMPONENT(WareHouseSelectWUI)
+
+void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
+  CloseWareHouseSelectObj();
+  open_ = PoolMgr::Ins().Spawn<WareHouseResSelect>("ResSelect", &BuildingMgr::Ins().Object());
+  if (!open_) return;
+  open_->m_WareHouseBuildingInfo = &store;
+  open_->drag_.anywhere = true;
+  open_->SetCreatPos(store.m_CurrSelectPos());
+  if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
+    buttons->SetData(*open_);
+  BuildingMgr::Ins().SetSelectPattern(true);
+  SetBuildCameraMove(open_->Object());
+}
+void WareHouseResSelect::CloseWareHouseSelectObj() {
+  if (open_) open_->CloseSelect();
+}
+
+void WareHouseResSelect::SetCreatPos(vec3 place) {
+  const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(place);
+  if (!cell) return LogError("Drelk---设置的地方不在地图内!!!");
+  Where().SetPosition(cell->m_GridPointPos);
+}
+
+void WareHouseResSelect::OnFrame() {
+  if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
+  if (Use<Input>().Pressed()) {
+    const auto button = Use<Pointers>().ButtonUnder();
+    if (Use<Pointers>().OverInterface() && (!button || button->layer != StaticValue::m_BuildLayer))
+      return CloseSelect();
+  }
+  drag_.Follow(*this, [this](vec3 point) { SetCreatPos(point); });
+}
+
+void WareHouseResSelect::AffirmPos() {
+  m_WareHouseBuildingInfo->SetSelectPos(Where().Position());
+  CloseSelect();
+}
+void WareHouseResSelect::CloseSelect() {
+  drag_.End();
+  BuildingMgr::Ins().SetSelectPattern(false);
+  PoolMgr::Ins().Despawn(&Object());
+}
+void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
+
+void WareHouseSelectWUI::SetData(WareHouseResSelect& flag) {
+  const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
+    button.clicked.Listen(flag, [&flag, act] {
+      MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+      (flag.*act)();
+    });
+  };
+  bind(*m_CancleBtn, &WareHouseResSelect::CloseSelect);
+  bind(*m_AffiremBtn, &WareHouseResSelect::AffirmPos);
+}
+
+} // namespace Orbek

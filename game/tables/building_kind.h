@@ -1,0 +1,16 @@
+// What a kind of building is: asked here, answered nowhere else.
+#pragma once
+#include "game/framework/orbek.h"
+#include "game/tables/building_tables.h"
+
+namespace Orbek {
+
+struct BuildingKind {
+  bool store = false;   // keeps what it has until someone fetches it
+  bool gathers = false; // its villagers bring that from the wild
+  bool shines = false;  // and drives the dark away
+  int plunder = 0;      // the resource that raiders carry off
+};
+const BuildingKind& KindOf(BuildFunType type);
+
+} // namespace Orbek

@@ -1,0 +1,130 @@
+// Trades: what they make, and how their villagers work.
+#include "game/production/canteen.h"
+#include "game/production/farming.h"
+#include "game/production/stock.h"
+#include "game/production/ware_house.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/island.h"
+
+namespace Orbek {
+namespace {
+
+struct ProductionTest : Island {
+  static constexpr int Kitchen = 1019, Field = 1020, Farm = 1005, Food = 2;
+
+  ProductionTest() {
+    AddRows("DBuildingInfo", R"(
+      {"ID": 1019, "BuildFunction": 19, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Kitchen",
+       "WrokerPreName": "Worker", "NeedPropID": 2, "SavePropID": 12, "ThawEfficiency": [0.5, 0.3]},
+      {"ID": 1020, "BuildFunction": 20, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Field",
+       "WrokerPreName": "Worker", "SavePropID": 2, "ThawEfficiency": [0.5, 0.3], "canAttacked": 1},
+      {"ID": 1005, "BuildFunction": 5, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Farm",
+       "WrokerPreName": "Worker", "SavePropID": 2, "ThawEfficiency": [0.5, 0.3]})");
+    AddRows("DBuildingLevelInfo", R"(
+      {"BuildID": 1019, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 4, "CreatNum": 2,
+       "CreatCostNum": 5, "WareHouseCap": 3},
+      {"BuildID": 1020, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 30, "CreatNum": 7},
+      {"BuildID": 1005, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 10, "CreatNum": 7})");
+    const std::string place = R"({"name": "WorkerPos", "children": [{"name": "1", "children": [
+      {"name": "EnterHousePos"}, {"name": "WokerStandOffset"},
+      {"name": "PlotPos", "children": [{"at": [0,0,1]}, {"at": [1,0,1]}, {"at": [2,0,1]}]}]}]})";
+    const auto building = [&](const std::string& parts) { return "{" + parts + R"(, "children": [)" + place + "]}"; };
+    const std::string plain = R"({"m_BuildModelParent": "none", "buildAnima": "none"})";
+    templates["Kitchen"] = building(R"("CanteenInfo": )" + plain + R"(, "Crew": {})");
+    templates["Field"] = building(R"("CroplandBuildInfo": )" + plain + R"(, "Crew": {"together": true})");
+    templates["Farm"] = building(R"("FarmlandBuildInfo": )" + plain + R"(, "Crew": {"startsOver": true})");
+    templates["Worker"] = "{}";
+  }
+
+  // Sends one there, and he arrives.
+  AIFSMControl& Employ(BuildingBase& building) {
+    auto& villager = Make("Villager").Add<AIFSMControl>();
+    villager.SetEnabled(false);
+    villager.aIData->build_Type = AIBuild_Type::garrison;
+    building.AddGarrAI(villager);
+    building.m_BuildInfoBase->MsgAIBuildEnter(villager);
+    return villager;
+  }
+  template <class T> T& As(BuildingBase& building) { return dynamic_cast<T&>(*building.m_BuildInfoBase); }
+  void Send(BuildingBase& building, AIFSMControl& villager, bool& left) {
+    building.m_BuildInfoBase->MsgAIBuildOuit(
+        villager, true, [&] { left = true; }, RestType::sleep);
+  }
+};
+
+TEST_F(ProductionTest, MoreHandsMakeAFieldRipeSoonerAndItsCropLarger) {
+  Begin();
+  BuildingBase& field = Place(Field, {4, 0, 0});
+  Run(20);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 0); // nobody tends it
+  Employ(field);
+  Run(32);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 7);
+  Employ(field), Employ(field);
+  Run(13);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 7 + 21);
+  EXPECT_FLOAT_EQ(As<CroplandBuildInfo>(field).g_CreatNumForMin(), 42);
+}
+
+TEST_F(ProductionTest, AFieldWaitsForItsVillagersAndGoesOnWhereTheyStopped) {
+  Begin();
+  BuildingBase& field = Place(Field, {4, 0, 0});
+  AIFSMControl& farmer = Employ(field);
+  Run(20);
+  bool left = false;
+  Send(field, farmer, left);
+  Run(60);
+  EXPECT_TRUE(left);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 0);
+  field.m_BuildInfoBase->MsgAIBuildEnter(farmer);
+  Run(14);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 7);
+}
+
+TEST_F(ProductionTest, ACookPaysOnceForEachBatchAlsoAcrossAReload) {
+  Begin();
+  BuildingBase& kitchen = Place(Kitchen, {4, 0, 0});
+  GlobalFunction::AddProp(Food, 12);
+  Employ(kitchen);
+  Run(3);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 7);
+  Reload();
+  BuildingBase& again = *BuildingMgr::Ins().OfID(Kitchen)[0];
+  again.m_BuildInfoBase->OnAiInitComplete();
+  Employ(again);
+  Run(6);
+  auto& canteen = As<CanteenInfo>(again);
+  EXPECT_EQ(canteen.g_CurrSaveVegetable(), 2);
+  Run(10);
+  EXPECT_EQ(canteen.g_CurrSaveVegetable(), 4); // a little beyond its room of 3
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 2);
+  EXPECT_EQ(canteen.g_Trouble(), 0);
+  canteen.lessonSaveNum(4);
+  EXPECT_EQ(canteen.g_Trouble(), Food);
+  EXPECT_FALSE(canteen.lessonSaveNum(1));
+}
+
+TEST_F(ProductionTest, APlaceIsFreeAgainWhenItsVillagerDiesOrIsTakenAway) {
+  Begin();
+  BuildingBase& farm = Place(Farm, {4, 0, 0});
+  AIFSMControl &first = Employ(farm), &second = Employ(farm);
+  Employ(farm);
+  const Crew& crew = *farm.m_BuildInfoBase->Get<Crew>();
+  const auto places = [&] {
+    std::vector<int> all;
+    for (auto& hand : crew.Hands()) all.push_back(hand.poltID);
+    return all;
+  };
+  farm.MsgAIBuildDeath(first);
+  farm.OnRemoveGarrAI(second, true);
+  EXPECT_THAT(places(), testing::ElementsAre(2));
+  Employ(farm);
+  EXPECT_THAT(places(), testing::ElementsAre(2, 0));
+  Run(12);
+  EXPECT_EQ(GlobalFunction::GetProp(Food), 14);
+}
+
+} // namespace
+} // namespace Orbek
