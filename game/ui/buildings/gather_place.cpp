@@ -1,0 +1,20 @@
+#include "game/ui/buildings/gather_place.h"
+#include "engine/ui/button.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/ui_base.h"
+#include "game/scene/ware_house_select.h"
+
+namespace Orbek {
+COMPONENT(GatherPlace)
+
+void GatherPlace::OnCreate() {
+  Get<Button>()->clicked.Listen(*this, [this] {
+    MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+    const Ref<WareHouseBuildingInfo> store = Building().m_BuildInfoBase->Get<WareHouseBuildingInfo>();
+    Object().GetAbove<UIBase>()->ClosePanel();
+    WareHouseResSelect::ShowSelect(*store);
+  });
+}
+void GatherPlace::Show() { Object().SetActive(Building().m_BuildInfoBase->Get<WareHouseBuildingInfo>()); }
+
+} // namespace Orbek

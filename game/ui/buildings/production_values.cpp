@@ -1,0 +1,92 @@
+// What working buildings tell of themselves.
+#include "engine/core/rounding.h"
+#include "game/framework/language_mgr.h"
+#include "game/production/batch_build_info.h"
+#include "game/production/bonfire.h"
+#include "game/production/canteen.h"
+#include "game/production/home.h"
+#include "game/production/hospital.h"
+#include "game/production/hunting_lodge.h"
+#include "game/production/ware_house.h"
+#include "game/state/global_function.h"
+#include "game/tables/constants.h"
+#include "game/ui/buildings/building_value.h"
+#include "texts.h"
+
+namespace Orbek {
+namespace {
+
+template <class T> const T* As(const BuildingBase& building) {
+  return dynamic_cast<const T*>(building.m_BuildInfoBase.get());
+}
+std::string Number(float value) { return ToText(RoundDecimal(value, 1)); }
+ValueShown Seconds(float time) { return {.text = time > 0 ? Number(time) + "s" : ""}; }
+
+// Short of it: less than the next batch of all who work here needs.
+ValueShown Input(int resource, float number) {
+  if (resource <= 0) return {};
+  return {.text = Number(number), .resource = resource, .bad = float(GlobalFunction::GetProp(resource)) < number};
+}
+
+} // namespace
+
+// ---- whoever makes something ----
+
+BUILDING_VALUE(time) {
+  if (const auto* fire = As<NewBonfire>(building)) return Seconds(fire->Burns);
+  const auto* maker = As<ProductionBuildInfo>(building);
+  return maker ? Seconds(maker->g_CurrCreatTime()) : ValueShown();
+}
+BUILDING_VALUE(output) {
+  const auto* maker = As<ProductionBuildInfo>(building);
+  if (!maker) return {};
+  return {.text = Number(maker->HarvestResNum() * float(maker->g_CurrMonkeyNum())), .resource = maker->HarvestResID()};
+}
+BUILDING_VALUE(rate) {
+  const auto* maker = As<ProductionBuildInfo>(building);
+  if (!maker) return {};
+  return {.text = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute), .resource = maker->HarvestResID()};
+}
+BUILDING_VALUE(input) {
+  if (const auto* fire = As<NewBonfire>(building)) return Input(fire->m_NeedMatID(), float(fire->g_CurrRealNeedNum()));
+  const auto* maker = As<ProductionBuildInfo>(building);
+  return maker ? Input(maker->m_NeedMatID(), maker->g_NeedNum() * float(maker->g_CurrMonkeyNum())) : ValueShown();
+}
+BUILDING_VALUE(water) {
+  const auto* batch = As<BatchBuildInfo>(building);
+  const auto& second = building.m_DataInfo().NeedIDNum;
+  return batch && second.size() > 1 ? Input(second[0], float(batch->m_NeedWaterNum())) : ValueShown();
+}
+
+// ---- gatherers and hunters ----
+
+BUILDING_VALUE(strength) { return {.text = ToText(building.m_BuildInfoBase->g_MonskeyAttAdd())}; }
+BUILDING_VALUE(load) { return {.text = ToText(building.m_BuildInfoBase->g_CurrBagCapicityAdd())}; }
+BUILDING_VALUE(hunt) { return Seconds(float(Const_DataGetter::Data().GoHuntingTimeLong)); }
+
+// ---- care ----
+
+BUILDING_VALUE(meal) {
+  const auto* canteen = As<CanteenInfo>(building);
+  return canteen ? ValueShown{.text = Number(canteen->g_CurrRecoverHungerNum())} : ValueShown();
+}
+BUILDING_VALUE(meal_rest) {
+  const auto* canteen = As<CanteenInfo>(building);
+  return canteen ? ValueShown{.text = Number(canteen->g_CurrRecoverTiLiNum())} : ValueShown();
+}
+BUILDING_VALUE(beds) {
+  const auto* home = As<HomeBuildingInfo>(building);
+  return home ? ValueShown::Of(int(home->dwellingAI.size()), home->g_MaxNumAdd()) : ValueShown();
+}
+BUILDING_VALUE(sleep_time) { return Seconds(building.m_BuildInfoBase->g_RecoverTime()); }
+BUILDING_VALUE(sleep) { return {.text = Number(building.m_BuildInfoBase->g_RecoverNum())}; }
+BUILDING_VALUE(patients) {
+  const auto* hospital = As<HospitalBuildInfo>(building);
+  return hospital ? ValueShown::Of(int(hospital->Treatments().size()), hospital->g_CanTreatedNum()) : ValueShown();
+}
+BUILDING_VALUE(cure) {
+  const auto* hospital = As<HospitalBuildInfo>(building);
+  return hospital ? Seconds(hospital->g_EntirelyRecoverTime()) : ValueShown();
+}
+
+} // namespace Orbek
