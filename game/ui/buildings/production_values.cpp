@@ -11,6 +11,7 @@
 #include "game/state/global_function.h"
 #include "game/tables/constants.h"
 #include "game/ui/buildings/building_value.h"
+#include "game/villagers/ai_mgr.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -76,7 +77,7 @@ BUILDING_VALUE(meal_rest) {
 }
 BUILDING_VALUE(beds) {
   const auto* home = As<HomeBuildingInfo>(building);
-  return home ? ValueShown::Of(int(home->dwellingAI.size()), home->g_MaxNumAdd()) : ValueShown();
+  return home ? ValueShown::Of(int(AIMgr::Ins().Dwellers(building).size()), home->g_MaxNumAdd()) : ValueShown();
 }
 BUILDING_VALUE(sleep_time) { return Seconds(building.m_BuildInfoBase->g_RecoverTime()); }
 BUILDING_VALUE(sleep) { return {.text = Number(building.m_BuildInfoBase->g_RecoverNum())}; }
