@@ -20,7 +20,9 @@ float SpringCurve(float t) {
 bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
 
 void Button::OnClick(const Pointer&) {
-  if (!Interactable() || repeated_) return;
+  if (Interactable() && !repeated_) Click();
+}
+void Button::Click() {
   Use<Pointers>().clicked(Object());
   clicked();
 }
@@ -29,7 +31,7 @@ void Button::Repeat() {
   if (!held_ || !repeats || grey || !Interactable() || InWorld().clock.UnscaledNow() < nextClick_) return;
   nextClick_ = InWorld().clock.UnscaledNow() + NextRepeat;
   repeated_ = true; // letting go is no further click
-  clicked();
+  Click();
 }
 
 void Button::OnDown(const Pointer&) {

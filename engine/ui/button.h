@@ -31,6 +31,7 @@ public:
 private:
   void SpringBack();
   void Repeat();
+  void Click();
   bool held_ = false, repeated_ = false;
   double nextClick_ = 0;
   vec3 rest_{1}; // its scale when nobody touches it

@@ -34,7 +34,9 @@ void LightHouseBuild::SetData(BuildingBase& owner) {
   SetViewDistance();
   ShowFires();
   g_MapGrid = GridMapMgr::Ins().GetMapGrid(Where().Position());
-  After(*this, 0.5, [this] { SetBuildCameraMove(Object()); });
+  After(*this, 0.5, [this] {
+    if (m_PointLight) LookAtFire(m_PointLight->Where().Position());
+  });
 }
 
 void LightHouseBuild::OnLevelUpComplete() {

@@ -125,6 +125,8 @@ vec3 BuildingMgr::GetCreatBuildPos(int x, int z, MapGridType terrain) const {
 }
 
 OrderedMap<int, int> BuildingMgr::GetCreatMats(int _buildID) const {
+  // The first lumber camp takes nothing: without one there may never be any wood.
+  if (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0) return {};
   const auto* factors = CatcheTable::m_BuildCreatCost.Find(_buildID);
   const float factor = factors ? factors->Get(GetBuildNum(_buildID), 1) : 1;
   OrderedMap<int, int> mats;

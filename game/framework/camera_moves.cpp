@@ -8,19 +8,19 @@ namespace Orbek {
 namespace {
 
 // Places on the screen, from 0 at the bottom.
-constexpr float Middle = 0.5f, AboveWindows = 0.6f;
+constexpr float Middle = 0.5f, AboveWindows = 0.6f, BelowCounters = 0.72f;
 
-std::optional<vec3> Seen(float up) {
+std::optional<vec3> Seen(float up, float height = 0) {
   const auto camera = Camera::Main();
-  return camera ? camera->ToGround(Use<Input>().ScreenSize() * vec2(0.5f, up)) : std::nullopt;
+  return camera ? camera->ToGround(Use<Input>().ScreenSize() * vec2(0.5f, up), height) : std::nullopt;
 }
 
 // Keeps its height.
-Tween Glide(SceneObject& target, float up) {
-  const auto present = Seen(up);
+Tween Glide(vec3 target, float up) {
+  const auto present = Seen(up, target.y);
   if (!present) return {};
   const auto camera = Camera::Main();
-  const vec3 way = target.transform.Position() - *present;
+  const vec3 way = target - *present;
   const vec3 from = camera->Where().Position();
   return Tween(*camera).Move(camera, {from.x + way.x, from.y, from.z + way.z}, 0.5f);
 }
@@ -28,11 +28,12 @@ Tween Glide(SceneObject& target, float up) {
 } // namespace
 
 void SetCameraMove(SceneObject& target, std::function<void()> then) {
-  Glide(target, Middle).Unscaled().Then(std::move(then));
+  Glide(target.transform.Position(), Middle).Unscaled().Then(std::move(then));
 }
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then) {
-  Glide(target, AboveWindows).Then(std::move(then));
+  Glide(target.transform.Position(), AboveWindows).Then(std::move(then));
 }
+void LookAtFire(vec3 fire) { Glide(fire, BelowCounters); }
 
 void StopCamera(bool stop) {
   const auto camera = Camera::Main();

@@ -13,6 +13,8 @@ namespace Orbek {
 void SetCameraMove(SceneObject& target, std::function<void()> then = {});
 // Until it is a little above, where the windows of buildings leave room.
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
+// Until the lighthouse's fire burns right below the counters of the main screen.
+void LookAtFire(vec3 fire);
 void StopCamera(bool stop); // the player can't move it
 
 // The ground in the middle of the screen; a little above.

@@ -1,6 +1,5 @@
 #include "game/scene/building_tips.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
@@ -12,10 +11,7 @@ COMPONENT(WUI_FireTip)
 COMPONENT(WUI_NotHaveNeedMatTip)
 
 void BuildingTip::OnCreate() {
-  m_MySelfBtn->clicked.Listen(*this, [this] {
-    MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(Text()));
-  });
+  m_MySelfBtn->clicked.Listen(*this, [this] { ShowGameRedTip(LanguageMgr::GetNewTranstion(Text())); });
 }
 
 void WUI_FireTip::SetData(ShowType type) {

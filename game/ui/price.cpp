@@ -3,6 +3,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
 
 namespace Orbek {
 COMPONENT(Price)
@@ -18,11 +19,15 @@ void Price::Set(int resource, int number) {
   Show();
 }
 
-bool Price::Enough() const { return GlobalFunction::UseProp(item.resource, item.number, false); }
+bool Price::Enough() const { return Held() >= item.number; }
+int Price::Held() const {
+  return item.resource == Fame ? GMData::Data()._UIMainData.prosperity : GlobalFunction::GetProp(item.resource);
+}
 
 void Price::Show() {
-  icon->SetSprite(GlobalFunction::GetSmallPropIcon(item.resource));
-  const int has = GlobalFunction::GetProp(item.resource);
+  if (item.resource == Fame) icon->SetSprite("icons/trophy");
+  else icon->SetSprite(GlobalFunction::GetSmallPropIcon(item.resource));
+  const int has = Held();
   const bool enough = has >= item.number;
   const std::string first = MathToolss::GetLongString(stock ? has : item.number);
   std::string text = enough ? first : "<color=short>" + first + "</color>";
@@ -36,6 +41,9 @@ std::vector<Cost> Price::List(const OrderedMap<int, int>& resources) {
   for (auto& [resource, number] : resources)
     if (number > 0) list.push_back({resource, number});
   return list;
+}
+std::vector<Cost> Price::Of(const OrderedMap<int, int>& resources, int fame) {
+  return GlobalFunction::UseHonor(fame) ? List(resources) : std::vector<Cost>{{Fame, fame}};
 }
 std::vector<Cost> Price::List(const std::vector<int>& pairs) {
   std::vector<Cost> list;

@@ -25,14 +25,20 @@ public:
   bool stock = true;        // what one has stands before it, "1,240 / 900"
   FIELDS(icon, amount, Short, stock)
 
+  static constexpr int Fame = 0; // stands for a resource: the settlement must have it, and keeps it
   void Set(int resource, int number);
   bool Enough() const;
 
   static std::vector<Cost> List(const OrderedMap<int, int>& resources);
   static std::vector<Cost> List(const std::vector<int>& pairs); // resource, amount, resource, amount ...
+  // The same; but first comes fame, and while that is missing nothing else matters.
+  static std::vector<Cost> Of(const OrderedMap<int, int>& resources, int fame);
 
   void OnCreate() override;
   void Show() override;
+
+private:
+  int Held() const;
 };
 
 } // namespace Orbek

@@ -3,7 +3,6 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
@@ -25,10 +24,10 @@ std::string BuildingWindow::Title(const BuildingBase& building) {
 
 void BuildingWindow::OnInit() {
   for (auto* close : {&BigCloseBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
-  m_DestoryBtn->clicked.Listen(*this, [this] { DestroyBuild(); });
-  m_MoveBuildBtn->clicked.Listen(*this, [this] { MoveBuild(); });
-  tools_[0] = m_MoveBuildBtn->Object().ActiveSelf();
-  tools_[1] = m_DestoryBtn->Object().ActiveSelf();
+  if (m_DestoryBtn) m_DestoryBtn->clicked.Listen(*this, [this] { DestroyBuild(); });
+  if (m_MoveBuildBtn) m_MoveBuildBtn->clicked.Listen(*this, [this] { MoveBuild(); });
+  tools_[0] = m_MoveBuildBtn && m_MoveBuildBtn->Object().ActiveSelf();
+  tools_[1] = m_DestoryBtn && m_DestoryBtn->Object().ActiveSelf();
 }
 
 void BuildingWindow::OnShow() {
@@ -56,6 +55,7 @@ void BuildingWindow::OnHide() {
 
 void BuildingWindow::ShowPanel() {
   m_BuildName->Set(Title(Building()));
+  if (!m_FrozenMask) return;
   const bool frozen = Building().m_BuildInfoBase->g_isFrozen();
   const std::string weather = PlayerDataMgr::CurChapterID() == 3 ? "build_temp/hot" : "build_temp/cold";
   m_FrozenMask->SetSprite(weather + "_bg");
@@ -64,8 +64,8 @@ void BuildingWindow::ShowPanel() {
 }
 
 void BuildingWindow::ShowTools() {
-  m_MoveBuildBtn->Object().SetActive(tools_[0] && GlobalFunction::g_CanMoveBuildFunction());
-  m_DestoryBtn->Object().SetActive(tools_[1] && GlobalFunction::g_CanDestoryBuildFunction());
+  if (tools_[0]) m_MoveBuildBtn->Object().SetActive(GlobalFunction::g_CanMoveBuildFunction());
+  if (tools_[1]) m_DestoryBtn->Object().SetActive(GlobalFunction::g_CanDestoryBuildFunction());
 }
 
 void BuildingWindow::Rise() {
@@ -75,11 +75,9 @@ void BuildingWindow::Rise() {
 }
 
 void BuildingWindow::DestroyBuild() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   UIMgr::Ins().ShowUI<UIDestoryBuild>({.m_BuildingBase = mPanelData.m_BuildingBase, .m_OpenUIBase = this});
 }
 void BuildingWindow::MoveBuild() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   const Ref<BuildingBase> building = mPanelData.m_BuildingBase;
   ClosePanel();
   building->MoveBuild();

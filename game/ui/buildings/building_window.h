@@ -21,8 +21,9 @@ class BuildingWindow : public UIWindow<BuildingWindowData> {
 public:
   Ref<SceneObject> m_WindowTran; // rises
   Ref<Text> m_BuildName;
-  Ref<Button> BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn;
-  Ref<Image> m_FrozenMask, m_FrozenIcon;
+  Ref<Button> BigCloseBtn, m_CloseBtn;
+  Maybe<Button> m_DestoryBtn, m_MoveBuildBtn;
+  Maybe<Image> m_FrozenMask, m_FrozenIcon;
   FIELDS_AFTER(UIBase, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn, m_FrozenMask,
                m_FrozenIcon)
 

@@ -12,7 +12,6 @@ void BuildingWindows::OnCreate() {
 void BuildingWindows::Open(BuildingBase& building) {
   const std::string site = "UICreatAndMats"; // whatever it is going to be, a site shows how far it is
   const std::string& window = building.m_BuildComplete() ? building.m_BuildInfoBase->window : site;
-  if (&window == &site && !FindComponentType(site)) return;
   if (open_ && UIMgr::Ins().IsOpen(open_->Object().name)) open_->ClosePanel();
   BuildingWindowData data;
   data.m_BuildingBase = &building;

@@ -1,6 +1,5 @@
 #include "game/ui/buildings/demolish.h"
 #include "game/framework/game_event_system.h"
-#include "game/framework/music_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/building_window.h"
 
@@ -24,12 +23,10 @@ void UIDestoryBuild::OnShow() {
 }
 
 void UIDestoryBuild::CloseDestory() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   ClosePanel();
 }
 
 void UIDestoryBuild::AffirmDestory() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (!GlobalFunction::g_CanDestoryBuildFunction()) return;
   const Ref<BuildingBase> building = mPanelData.m_BuildingBase;
   if (mPanelData.m_OpenUIBase) mPanelData.m_OpenUIBase->ClosePanel();

@@ -1,7 +1,6 @@
 #include "game/ui/buildings/helpers.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
@@ -53,7 +52,6 @@ void NpcBuildUI::Show() {
 }
 
 void NpcBuildUI::Open() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (FindComponentType("UIRoleCard")) UIMgr::Ins().ShowUI("UIRoleCard");
 }
 
@@ -78,7 +76,6 @@ void PartTimeJob::Show() {
 }
 
 void PartTimeJob::Hire() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (CDMgr::Get_AllCD(Hired) > 0) return;
   if (FreeLeft() <= 0 && !GlobalFunction::UseProp(Terms().idNum[0], Terms().idNum[1], true))
     return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));

@@ -2,7 +2,6 @@
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -55,7 +54,6 @@ void BuildUpLvWindow::ShowUpLvMat() {
 }
 
 void BuildUpLvWindow::UpLvBuild() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (!IsBound() || !Building().m_IsFillEndurance() || Building().g_isMaxLevel()) return;
   if (!HonorIsEnough()) return ShowHonorTip();
   if (!GlobalFunction::UseProp(Materials(), true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
@@ -78,7 +76,6 @@ void BuildUpLvWindow::UpdateEduranceBar(float seconds) {
 }
 
 void BuildUpLvWindow::FinishCreat() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (IsBound() && !Building().m_IsFillEndurance()) FinishNow::Buy(Building());
 }
 

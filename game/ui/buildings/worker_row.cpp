@@ -1,6 +1,5 @@
 #include "game/ui/buildings/worker_row.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -56,7 +55,6 @@ void BuildPeopleItem::Show() {
 }
 
 void BuildPeopleItem::AddPeople() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (!IsBound()) return;
   auto& behaviour = *Building().m_BuildInfoBase;
   const bool room = behaviour.g_CurrMonkeyNum() < Places(Building());
@@ -66,7 +64,6 @@ void BuildPeopleItem::AddPeople() {
 }
 
 void BuildPeopleItem::LessonPeople() {
-  MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
   if (!IsBound()) return;
   auto& behaviour = *Building().m_BuildInfoBase;
   if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_guard));

@@ -1,0 +1,73 @@
+#include "game/ui/build/boat_card.h"
+#include "engine/core/timers.h"
+#include "engine/ui/tween_ui.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/tips.h"
+#include "game/state/global_function.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(LightHouseBuildItem)
+namespace {
+
+BuildingBase& Boat() { return *BuildingMgr::Ins().m_BoatBuild; }
+OrderedMap<int, int> Materials() {
+  OrderedMap<int, int> all = Boat().m_MainMats();
+  for (auto& [id, number] : Boat().m_CreatBuildMinorMats()) all[id] += number;
+  return all;
+}
+int HonorNeeded() { return Boat().g_NextDataLvInfo() ? Boat().g_NextDataLvInfo()->HonorNum : 0; }
+
+} // namespace
+
+void LightHouseBuildItem::OnCreate() {
+  m_UpLvBtn->clicked.Listen(*this, [this] { UpLvBtn(); });
+  Every(*this, 1, 1, [this] {
+    if (Object().Active()) ShowItem();
+  });
+}
+
+bool LightHouseBuildItem::CanUpgrade() const {
+  return Boat().m_IsFillEndurance() && !Boat().g_isMaxLevel() && GlobalFunction::UseHonor(HonorNeeded()) &&
+         GlobalFunction::UseProp(Materials(), false);
+}
+void LightHouseBuildItem::SetFirst(bool first) {
+  m_UpLvBtn->Get<Image>()->SetSprite(first ? "kit/btn-primary" : "kit/btn-confirm");
+}
+
+void LightHouseBuildItem::ShowItem() {
+  const bool top = Boat().g_isMaxLevel(), building = !Boat().m_IsFillEndurance();
+  const auto& row = Boat().m_DataInfo();
+  const std::string level =
+      top ? LanguageMgr::GetNewTranstion(texts::t56::max) : LanguageMgr::GetNewTranstion(texts::t56::lv, Boat().g_BuildLevel());
+  m_BuildName->Set(LanguageMgr::GetNewTranstion(row.Name) + "<size=24><color=good>  " + level + "</color></size>");
+  m_BuildDes->Set(LanguageMgr::GetNewTranstion(row.Des));
+  if (const auto* look = Boat().g_DataLvInfo()) m_BuildIcon->SetSprite(look->IconABName + "/" + look->Icon);
+
+  m_UpLevelParent.Fill(top || building ? std::vector<Cost>() : Price::Of(Materials(), HonorNeeded()));
+  m_UpLvBtn->grey = !CanUpgrade();
+  m_UpLvingObj->SetActive(building);
+  m_NotPeopleObj->SetActive(building && Boat()._MonkeyGarr.empty() && Boat()._MonkeyHelp.empty() &&
+                            Boat().m_NpcHelp.empty());
+  if (building) ShowTimeRemaining();
+}
+
+void LightHouseBuildItem::ShowTimeRemaining() {
+  const float done = MathToolss::Division(float(Boat().m_CurrEndurance()), float(Boat().m_CreatEndurance()));
+  Tween(*this).Fill(m_BuildPowerBar, done, 0.5f).Ease(Ease::Linear);
+  m_BuildingTimeOrBarDes->Set(Boat().GetCurrBuildTimeStr());
+}
+
+void LightHouseBuildItem::UpLvBtn() {
+  if (!Boat().m_IsFillEndurance()) return;
+  if (Boat().g_isMaxLevel()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::top_level));
+  if (!GlobalFunction::UseHonor(HonorNeeded())) return ShowHonorTip();
+  if (!GlobalFunction::UseProp(Materials(), true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  Boat().UpLevelBuild();
+}
+
+} // namespace Orbek

@@ -1,0 +1,99 @@
+#include "game/ui/main/people_mgr.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BuildPeopleShowItem)
+COMPONENT(UIPeopleMgr)
+COMPONENT(UIPeopleMgrTip)
+namespace {
+
+constexpr double Interval = 0.5;
+
+std::vector<Ref<BuildingBase>> PlacesOfWork() {
+  std::vector<Ref<BuildingBase>> places;
+  for (auto& [id, buildings] : BuildingMgr::Ins().m_TableIDToBuild)
+    for (auto& building : buildings)
+      if (building->m_DataInfo().ShowPeopleMgr > 0 && building->m_BuildComplete()) places.push_back(building);
+  return places;
+}
+bool Unfit(const AIFSMControl& villager) { return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury; }
+
+} // namespace
+
+// ---- a place ----
+
+void BuildPeopleShowItem::Show() {
+  const auto& row = item->m_DataInfo();
+  m_BuildIcon->SetSprite(row.IconFolder + "/" + row.Icon);
+  if (row.SavePropID > 0) m_BuildShowIcon->SetSprite(GlobalFunction::GetSmallPropIcon(row.SavePropID));
+  else m_BuildShowIcon->SetSprite(row.PMgrIconFD + "/" + row.PMgrIcon);
+  m_BuildNmae->Set(LanguageMgr::GetNewTranstion(row.Name) + " " +
+                   LanguageMgr::GetNewTranstion(texts::t56::lv, item->g_BuildLevel()));
+  m_WorkName->Set(LanguageMgr::GetNewTranstion(row.WorkName));
+  Get<BuildPeopleItem>()->Bind(*item);
+  ShowWorkers();
+}
+void BuildPeopleShowItem::ShowWorkers() {
+  if (!item) return;
+  const bool burns = item->m_BuildInfoBase->IsFire();
+  m_BtnObjs->SetActive(!burns);
+  m_FireTipObj->SetActive(burns);
+  m_WorkNumDes->Set(Format("{0}/{1}", item->m_BuildInfoBase->g_CurrMonkeyNum(), BuildPeopleItem::Places(*item)));
+}
+
+// ---- all of them ----
+
+void UIPeopleMgr::OnInit() {
+  for (auto* close : {&m_CloseBtnBig, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  m_PeopleShowStateTipBtn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<UIPeopleMgrTip>(); });
+  m_OneDispatchBtn->clicked.Listen(*this, [this] { OneDispatch(); });
+}
+
+void UIPeopleMgr::OnShow() {
+  Object().MoveLast();
+  ShowPanel();
+  BuildingMgr::OnBuildCompleteCallBack.Listen(Showing(), [this](BuildingBase&) { ShowPanel(); });
+  BuildingMgr::OnBuildDesCallBack.Listen(Showing(), [this](BuildingBase&) { ShowPanel(); });
+  Every(Showing(), Interval, Interval, [this] { ShowPeople(); });
+}
+void UIPeopleMgr::OnHide() { BuildingPanel::Unbind(Object()); }
+
+void UIPeopleMgr::ShowPanel() {
+  m_BuildItemParent.Fill(PlacesOfWork());
+  ShowPeople();
+}
+
+void UIPeopleMgr::ShowPeople() {
+  int garrisoned = 0, unfit = 0;
+  const auto& all = AIMgr::Ins()._AllAI;
+  for (const auto& villager : all) {
+    if (villager->aIData->build_Type != AIBuild_Type::garrison) continue;
+    ++garrisoned;
+    unfit += Unfit(*villager);
+  }
+  Working->Set(std::to_string(garrisoned - unfit));
+  CanNotWork->Set(std::to_string(unfit));
+  NotHaveWork->Set(std::to_string(int(all.size()) - garrisoned));
+  for (BuildPeopleShowItem* place : m_BuildItemParent.All()) place->ShowWorkers();
+}
+
+// One place after the other, until nobody is left.
+void UIPeopleMgr::OneDispatch() {
+  for (const auto& building : PlacesOfWork())
+    while (building->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*building))
+      if (!building->m_BuildInfoBase->AddMonskey()) return ShowPeople();
+  ShowPeople();
+}
+
+void UIPeopleMgrTip::OnInit() {
+  for (auto* close : {&m_CloseBigBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+}
+
+} // namespace Orbek

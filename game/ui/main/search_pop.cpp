@@ -1,0 +1,99 @@
+#include "game/ui/main/search_pop.h"
+#include "engine/platform/publishing.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/pop_anim.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(UISearchPop)
+namespace {
+
+const std::string Fire = "UISearchPop"; // its cooldown
+constexpr const char *Placement = "ads_SearchPop", *Scene = "default";
+
+float Burns() { return CDMgr::Get_AllCD(Fire); }
+int VideosLeft() { return Const_DataGetter::Data().SearchPopNum - GMData::Data().curDaySearchPopNum; }
+void Tip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
+
+} // namespace
+
+void UISearchPop::OnInit() {
+  for (auto* close : {&close_Btn, &close2_Btn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  com_btn->clicked.Listen(*this, [this] { Search(); });
+  AD_btn->clicked.Listen(*this, [this] { Watch(); });
+  ExpDome_btn->clicked.Listen(*this, [this] { Pay(); });
+  dm_text->Set(MathToolss::GetLongString(Const_DataGetter::Data().SearchPopDiamondExp));
+}
+
+void UISearchPop::OnShow() {
+  Use<Publishing>().Send("Search_UI");
+  Object().MoveLast();
+  ShowPanel();
+}
+
+void UISearchPop::ShowPanel() {
+  isSearch = Burns() > 0;
+  const bool video = isSearch && VideosLeft() > 0;
+  com_btn->Object().SetActive(!isSearch);
+  AD_btn->Object().SetActive(video);
+  AD_btn->interactable = Use<Publishing>().VideoReady(Scene);
+  deTips_text->Object().SetActive(video);
+  deTips_text->Set(LanguageMgr::GetNewTranstion(texts::t129::left, VideosLeft()));
+  ExpDome_btn->Object().SetActive(isSearch && !video);
+  One->SetActive(!isSearch);
+  Full->SetActive(isSearch);
+  Cooldown->SetActive(isSearch);
+  SURV_Text->Set(LanguageMgr::GetNewTranstion(texts::t129::beds, std::max(0, GameMgr::sea_pop())));
+}
+
+void UISearchPop::OnFrame() {
+  if (isSearch != (Burns() > 0)) ShowPanel();
+  if (!isSearch) return;
+  const CDTime* fire = CDMgr::GetCDItem(Fire);
+  bar_Img->SetFillAmount(1 - MathToolss::Division(Burns(), fire ? fire->max_CD : 0));
+  cd_Text->Set(CDMgr::OnCdText(Fire));
+}
+
+void UISearchPop::Search() {
+  const int beds = GameMgr::sea_pop();
+  if (beds <= 0) return Tip(texts::t10::homes_full);
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  CDMgr::Set_CDReplace(Fire, rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD));
+  AIMgr::Ins().ADAddPop();
+  UIMgr::Ins().ShowUI<UIPopAnim>();
+  ClosePanel();
+}
+
+// Nobody pays for beds that aren't there.
+void UISearchPop::Watch() {
+  if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);
+  Use<Publishing>().Send("AD_Search_Finish");
+  ++GMData::Data().curDaySearchPopNum;
+  Use<Publishing>().ShowVideo(Placement, FillHouses);
+}
+void UISearchPop::Pay() {
+  if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);
+  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Const_DataGetter::Data().SearchPopDiamondExp, true))
+    return Tip(texts::t10::no_goods);
+  FillHouses();
+}
+
+void UISearchPop::FillHouses() {
+  for (int beds = GameMgr::sea_pop(); beds > 0; --beds) AIMgr::Ins().ADAddPop();
+  CDMgr::Set_CDReplace(Fire, 0);
+  GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::on_way));
+  UIMgr::Ins().HideUI<UISearchPop>();
+}
+
+} // namespace Orbek

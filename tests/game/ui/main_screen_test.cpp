@@ -1,0 +1,74 @@
+#include "game/buildings/building_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "engine/ui/text.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+namespace {
+
+struct MainScreenTest : GameTest {
+  SceneObject* Find(const char* address) { return UIMgr::Ins().Element(address); }
+  void Press(const char* address) {
+    SceneObject* element = Find(address);
+    ASSERT_TRUE(element) << "there is no " << address;
+    game.Tap(*element);
+    game.Run(0.6s);
+  }
+  static bool Open(const char* window) { return UIMgr::Ins().IsOpen(window); }
+};
+
+TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
+  auto& buildings = BuildingMgr::Ins();
+  game.Run(1s);
+  Press("UIMain/build_Btn");
+  ASSERT_TRUE(Open("UIBuCreat"));
+  Press("UIBuCreat/Entry1003/m_CreatBtn"); // it costs nothing
+  EXPECT_FALSE(Open("UIBuCreat"));
+  ASSERT_TRUE(buildings.m_CurrOperation);
+  ASSERT_TRUE(buildings.Affirem());
+  game.Run(0.5s);
+
+  BuildingBase& site = *buildings.OfID(StaticValue::m_WoodBuildID).front();
+  Press("UIMain/build_Btn"); // one site at a time
+  EXPECT_FALSE(Open("UIBuCreat"));
+  site.OnPlayerLickBuild();
+  game.Run(0.6s);
+  ASSERT_TRUE(Open("UICreatAndMats"));
+  site.QuickCreatComplete();
+  game.Run(0.1s);
+  EXPECT_FALSE(Open("UICreatAndMats"));
+}
+
+TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
+  EXPECT_FALSE(Find("UIMain/Gold"));
+  GlobalFunction::AddProp(StaticValue::GlobPropID, 30);
+  GlobalFunction::GetPropAni(StaticValue::GlobPropID, 30);
+  game.Run(2s);
+  ASSERT_TRUE(Find("UIMain/Gold/TextNum"));
+  EXPECT_EQ(Find("UIMain/Gold/TextNum")->Get<Text>()->Get(), "30");
+  GlobalFunction::UseProp(StaticValue::GlobPropID, 30, true);
+  game.Run(1s);
+  EXPECT_TRUE(Find("UIMain/Gold")); // and stays
+}
+
+TEST_F(MainScreenTest, ManyLossesAreSummedUp) {
+  for (int i = 0; i < 3; ++i) {
+    EXPECT_FALSE(Find("UIMain/Death_Btn"));
+    GameMgr::mDeathTips[DeathType::eat] += 1;
+    GameEventSystem::OnDeathNews(DeathType::eat);
+  }
+  Press("UIMain/Death_Btn");
+  ASSERT_TRUE(Open("UIDeathTipsPanel"));
+  EXPECT_EQ(Find("UIDeathTipsPanel/eat_Text")->Get<Text>()->Get(), "-3");
+  Press("UIDeathTipsPanel/affirm_Btn");
+  EXPECT_FALSE(Open("UIDeathTipsPanel"));
+  EXPECT_FALSE(Find("UIMain/Death_Btn"));
+  EXPECT_TRUE(GameMgr::mDeathTips.empty());
+}
+
+} // namespace
+} // namespace Orbek
