@@ -12,14 +12,12 @@ public:
   static void Show(std::shared_ptr<MonsterBoxAwardSave> award);
 
   const MonsterBoxAwardSave& awardSave() const { return *award_; }
-  void OnClick() { OnOpen(*this); }
   void ReceiveAward(bool isPlayAds); // a video makes it more
   static float AdsFactor();
   // While it holds, the box doesn't go: a video for it runs.
   bool waits = false;
 
-  inline static Event<MonsterBoxAward&> OnOpen; // its window is wanted
-  inline static Event<int, int, vec3> OnPaid;   // resource, amount, where it lay
+  inline static Event<int, int, vec3> OnPaid; // resource, amount, where it lay
 
   void OnFrame() override;
 

@@ -38,13 +38,13 @@ SeaRoverSave& SeaRover::Raid() const { return PlayerDataMgr::GetSeaRoverSave(); 
 const MonsterInvasion_PropertyBase& SeaRover::Wave() const { return PlayerDataMgr::GetCurMonsterInvasion(); }
 
 void SeaRover::OnInit() {
-  wasDay_ = GMData::Data().mDayData.isDayOrNight;
+  today_ = GMData::Data().mDayData.dayNum;
   Sail();
 }
 
 void SeaRover::OnFrame() {
   const DayData& day = GMData::Data().mDayData;
-  if (std::exchange(wasDay_, day.isDayOrNight) != day.isDayOrNight && day.isDayOrNight) ToDay();
+  if (std::exchange(today_, day.dayNum) != day.dayNum) ToDay();
   if (day.isDayOrNight && day.dayCd >= 0 && day.dayCd <= float(Wave().InvadeReadinessTime)) ToNight();
 
   auto& all = MonsterController::Ins();

@@ -37,7 +37,8 @@ private:
   const MonsterInvasion_PropertyBase& Wave() const;
 
   RoutineHandle landing_;
-  bool wasDay_ = true, warned_ = false;
+  int today_ = 0;
+  bool warned_ = false;
   float left_ = -1; // seconds since it has set sail for home; -1: it hasn't
 };
 

@@ -1,8 +1,10 @@
 #include "game/ui/buildings/next_level.h"
 #include "engine/core/rounding.h"
+#include "game/combat/defense_tower.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
+#include "game/ui/raid/tower_gains.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -92,6 +94,7 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
   std::vector<Gain> gains;
   if (!now || !next) return gains;
   const auto& data = building.m_DataInfo();
+  if (building.m_BuildInfoBase->Get<DefenseTower>()) return TowerGains(building);
   const Kind kind = KindOf(data);
   for (size_t i = 0; i < kind.lines.size(); ++i) {
     const Line& line = kind.lines[i];

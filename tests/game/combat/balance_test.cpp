@@ -1,6 +1,6 @@
-// Whether raids are as hard as they should be. RAIDS=1 prints how each of them went:
+// Whether raids are as hard as they should be. RAIDS=WAVE prints how one of them goes:
 //
-//   RAIDS=1 build/tests --gtest_filter='RaidBalance*'
+//   for wave in $(seq 30); do RAIDS=$wave build/tests --gtest_filter='RaidBalance.Print'; done
 #include "game/tables/raid_tables.h"
 #include "tests/game/combat/raid_game.h"
 
@@ -51,27 +51,47 @@ struct RaidBalance : RaidGame {
   int fallen = 0; // soldiers
 };
 
-// Places near the gate; the barracks stands behind them.
-constexpr vec3 A{3, 0, 8}, B{-3, 0, 5}, C{3, 0, 6}, D{-5, 0, 3}, E{5, 0, 3}, F{-4, 0, 2}, G{6, 0, 0}, Camp{-8, 0, 2};
-constexpr int Tower = RaidGame::Tower, Barracks = RaidGame::Barracks, Cannon = RaidGame::Cannon,
-              Catapult = RaidGame::Catapult, Ballista = RaidGame::Ballista;
-
-// What somebody has by then who follows the tasks.
-const Defence Followed[] = {
-    {1, 1, {{Tower, A, 1, 1}}},
-    {2, 2, {{Tower, A, 2, 2}}},
-    {3, 2, {{Tower, A, 2, 2}, {Tower, B, 1, 1}}},
-    {4, 2, {{Tower, A, 2, 2}, {Tower, B, 2, 2}}},
-    {5, 3, {{Tower, A, 2, 2}, {Tower, B, 2, 2}, {Cannon, C, 1, 1}}},
-    {7, 3, {{Tower, A, 3, 2}, {Tower, B, 3, 2}, {Tower, D, 2, 2}, {Cannon, C, 2, 1}}},
-    {10, 3, {{Tower, A, 3, 2}, {Tower, B, 3, 2}, {Tower, D, 3, 2}, {Cannon, C, 2, 1}, {Cannon, E, 2, 1}}},
-};
-
-TEST_F(RaidBalance, Print) {
-  const char* which = std::getenv("RAIDS");
-  if (!which) GTEST_SKIP();
-  Fight(Followed[std::atoi(which)]);
+// What somebody who follows the tasks has when this wave comes, as simulated for the first days.
+Defence Followed(int wave) {
+  constexpr int Tower = RaidGame::Tower, Barracks = RaidGame::Barracks, Cannon = RaidGame::Cannon,
+                Catapult = RaidGame::Catapult, Ballista = RaidGame::Ballista;
+  constexpr vec3 Left{-4, 0, 7}, Right{4, 0, 7}, Camp{5, 0, 2};
+  const auto since = [&](std::initializer_list<int> waves) {
+    return int(std::ranges::count_if(waves, [&](int first) { return wave >= first; }));
+  };
+  const int level = since({1, 3, 7, 13, 20}), places = level < 2 ? 1 : level < 4 ? 2 : 3;
+  Defence all{wave, since({1, 2, 5, 12, 20}), {}};
+  const auto add = [&](int kind, int count, vec3 at, int level, int guards) {
+    for (; count > 0; --count) all.posts.push_back({kind, at, std::max(1, level), guards});
+  };
+  add(Tower, since({1, 3, 6, 10}), Right, level, places);
+  add(Cannon, since({5, 9, 15}), Left, level - 1, 1);
+  add(Barracks, since({4, 15}), Camp, level - 1, std::max(1, level - 1));
+  add(Catapult, since({11, 18}), Left, level - 2, 1);
+  add(Ballista, since({15, 22}), Right, level - 2, 1);
+  return all;
 }
+// Who never does more than the first task: one small tower.
+Defence Neglected(int wave) { return {wave, wave > 1 ? 2 : 1, {{RaidGame::Tower, {3, 0, 8}, 1, 1}}}; }
+
+// CHAPTER=2 is on the second island. RAIDS=12 the raid of wave 12 against somebody who follows the tasks, RAIDS=-3 the
+// third against one who doesn't.
+TEST_F(RaidBalance, Print) {
+  const char *which = std::getenv("RAIDS"), *chapter = std::getenv("CHAPTER");
+  if (!which) GTEST_SKIP();
+  if (chapter) Sail(std::atoi(chapter));
+  const int wave = std::atoi(which);
+  Fight(wave > 0 ? Followed(wave) : Neglected(-wave));
+}
+
+TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
+  const Outcome first = Fight(Followed(1));
+  EXPECT_TRUE(first.held);
+  EXPECT_GT(first.gate, 0.15f);
+  EXPECT_LT(first.gate, 0.8f);
+}
+TEST_F(RaidBalance, WhoNeglectsTheDefenceLosesTheThird) { EXPECT_FALSE(Fight(Neglected(3)).held); }
+TEST_F(RaidBalance, TheLastWaveCanBeHeld) { EXPECT_TRUE(Fight(Followed(30)).held); }
 
 } // namespace
 } // namespace Orbek

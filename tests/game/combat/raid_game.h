@@ -16,20 +16,30 @@ struct RaidGame : GameTest {
   using State = InvadeState_SeaRover;
   static constexpr int Tower = 1012, Barracks = 1013, Cannon = 1015, Catapult = 1022, Ballista = 1024;
 
-  RaidGame() {
+  RaidGame() { Settle(); }
+  void Settle() {
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
     PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
     game.Run(2s);
   }
-  // Finished, at this level, with a guard in each of so many places.
-  BuildingBase& Put(int kind, vec3 at, int level = 1, int guards = 1) {
+  void Sail(int chapter) {
+    PlayerDataMgr::data->moduleRequest.curChapterID = chapter;
+    game.Restart();
+    Settle();
+    if (BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild).empty()) Put(1002, {-4, 0, 4}, 1, 0);
+  }
+  // Finished, at this level, with so many guards on their way; where there is room near that place.
+  BuildingBase& Put(int kind, vec3 near, int level = 1, int guards = 1) {
     auto& all = BuildingMgr::Ins();
     all.CreatBuild(kind);
     const Ref<BuildingBase> building = all.m_CurrOperation;
-    building->SetCreatPos(at);
-    game.Run(0.1s);
-    if (!all.Affirem())
-      throw std::runtime_error("there is no room at " + std::to_string(at.x) + " " + std::to_string(at.z));
+    std::vector<vec3> places;
+    for (float x = -10; x <= 10; ++x)
+      for (float z = -6; z <= 9; ++z) places.push_back({x, 0, z});
+    std::ranges::sort(places, {}, [&](vec3 at) { return glm::distance(at, near); });
+    for (size_t i = 0; i < places.size() && (i == 0 || !building->m_CurrPosCanCreat()); ++i)
+      building->SetCreatPos(places[i]);
+    if (!all.Affirem()) throw std::runtime_error("there is no room");
     building->QuickCreatComplete();
     Raise(*building, level);
     for (; guards > 0; --guards) {

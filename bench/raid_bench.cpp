@@ -1,0 +1,77 @@
+// A late night: 30 raiders at the gate, 12 towers, 60 villagers, 150 buildings. What a frame of it costs without
+// drawing.
+#include "engine/core/log.h"
+#include "engine/platform/app.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/monster_ai_invade.h"
+#include "game/combat/monster_controller.h"
+#include "game/framework/chapter_scene.h"
+#include "game/scene/gm_wall.h"
+#include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
+#include <benchmark/benchmark.h>
+
+namespace Orbek {
+namespace {
+
+constexpr int Raiders = 30, Towers = 12, Villagers = 60, Buildings = 150;
+
+AppOptions Headless() {
+  AppOptions options;
+  options.way = AppOptions::Way::Headless;
+  return options;
+}
+
+struct Night {
+  App app{Headless()};
+  Night() {
+    PrintLogFrom(LogLevel::Exception);
+    LoadScene("Main");
+    while (!InChapter()) Run(0.1f);
+    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    Run(2);
+    auto& all = BuildingMgr::Ins();
+    while (!all.m_LightHouseBuild->g_isMaxLevel()) {
+      all.m_LightHouseBuild->UpLevelBuild();
+      all.m_LightHouseBuild->QuickCreatComplete();
+    }
+    for (int i = 0; i < Buildings; ++i) {
+      all.CreatBuild(i < Towers ? 1012 : 1002);
+      const Ref<BuildingBase> building = all.m_CurrOperation;
+      if (!building || !all.Affirem()) break;
+      building->QuickCreatComplete();
+      if (i < Towers) AIMgr::Ins().Settle(), building->m_BuildInfoBase->AddMonskey();
+    }
+    while (AIMgr::Ins()._AllAI.size() < Villagers) AIMgr::Ins().Settle();
+    Run(30);
+    GMData::Data().mDayData = {false, 120, 1};
+    PlayerDataMgr::GetSeaRoverSave().invadeState = InvadeState_SeaRover::beginInvade;
+    const auto& wave = PlayerDataMgr::GetCurMonsterInvasion();
+    const auto places = MonsterController::Ins().createPosList();
+    for (int i = 0; i < Raiders; ++i) {
+      auto save = std::make_shared<MonsterSave>(MonsterSave::Raider(1 + i % 6, wave));
+      const vec3 at = places[size_t(i) % places.size()]->transform.Position();
+      save->m_CreatPosX = at.x;
+      save->m_CreatPosZ = at.z;
+      MonsterController::Ins().CreateMonster(save)->AiInfo.curHp = 1 << 30; // the fight goes on
+    }
+    GMWall::Ins().gateHp = 1 << 30;
+    Run(8);
+  }
+  void Run(float seconds) {
+    for (; seconds > 0; seconds -= 1 / 60.f) app.Frame();
+  }
+};
+
+void FrameOfARaid(benchmark::State& state) {
+  Night night;
+  for (auto _ : state) night.app.Frame();
+  state.counters["raiders"] = double(MonsterController::Ins()._monsterAiList().size());
+  state.counters["buildings"] = double(BuildingMgr::Ins().m_AllBuilds.size());
+  state.counters["villagers"] = double(AIMgr::Ins()._AllAI.size());
+}
+BENCHMARK(FrameOfARaid)->Unit(benchmark::kMicrosecond);
+
+} // namespace
+} // namespace Orbek

@@ -1,0 +1,134 @@
+#include "game/ui/raid/monster_inbreak_panel.h"
+#include "engine/ui/tween_ui.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/day_clock.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/raid_tables.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(EnemyItem)
+COMPONENT(MonsterInbreakPanel)
+
+using State = InvadeState_SeaRover;
+
+namespace {
+
+void ShowOnly(const std::vector<Ref<SceneObject>>& all, int place) {
+  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) == place);
+}
+TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : texts::t8::sea; }
+
+} // namespace
+
+void EnemyItem::Show() {
+  icon->SetSprite(AssetMgr::Ins().LoadTexture("MonsterIcon", Monsters_DataGetter::GetDataByID(item.id).Icon));
+  count->Set(std::to_string(item.number));
+}
+
+void MonsterInbreakPanel::OnInit() {
+  invade_btn->clicked.Listen(*this, [this] { ShowDetailPanel(); });
+  for (auto* close : {&Close_btn, &desClose_btn})
+    (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });
+  DayClock::second.Listen(*this, [this](int) { SetDownTime(); });
+  GameEventSystem::OnMapChanageComplete.Listen(*this, [this](int) { SetDownTime(); });
+}
+
+void MonsterInbreakPanel::OnShow() {
+  Object().SetPlace(1); // over the main screen, below everything else
+  ShowOnly(icon, PlayerDataMgr::CurChapterID() - 1);
+  ShowOnly(icon2, PlayerDataMgr::CurChapterID() - 1);
+  SetDownTime();
+}
+
+// ---- the countdown ----
+
+void MonsterInbreakPanel::SetDownTime() {
+  const SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  const bool comes = raid.invadeState == State::InvadeDownTime, fight = PlayerDataMgr::IsInvade();
+  TimeBG_obj->SetActive((comes || fight) && !banner_); // nothing is said twice
+  dowTimeIcon1_obj->SetActive(fight);
+  dowTimeIcon2_obj->SetActive(comes);
+  const int left = fight ? DayClock::Left() : int(raid.downTime);
+  const float whole = fight ? float(DayClock::Length(false)) : raid.downTime_max;
+  (fight ? DownTime2_text : DownTime_text)->Set(GlobalFunction::TimeToString(left));
+  TimeFild_img->SetFillAmount(whole > 0 ? float(left) / whole : 1);
+  if (InvesDesPanel_obj->Active()) FillDetails();
+}
+
+// ---- banners ----
+
+void MonsterInbreakPanel::Tell(RaidNews news) {
+  if (news == RaidNews::Sighted) ShowBanner(*goAshore_obj);
+  if (news == RaidNews::Landing) ShowBanner(*begin_obj);
+  if (news == RaidNews::Repelled) ShowBanner(*Win_obj);
+  if (news == RaidNews::Lost) ShowBanner(*fail_obj);
+  SetDownTime();
+}
+
+void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {
+  if (banner_) banner_->SetActive(false);
+  banner_ = &banner;
+  banner.SetActive(true);
+  Group& group = banner.GetOrAdd<Group>();
+  Rect& rect = *Rect::Of(banner);
+  Sequence show(banner);
+  show.Next().SlideX(rect, 0, 0.35f).From(-800).Ease(Ease::OutBack);
+  show.With().Fade(group, 1, 0.2f).From(0);
+  show.Wait(2.2f);
+  show.Next().Fade(group, 0, 0.4f);
+  show.Then([this, shown = Ref<SceneObject>(&banner)] {
+    shown->SetActive(false);
+    if (banner_ == shown) banner_ = nullptr; // else another one has taken its place
+    SetDownTime();
+  });
+}
+
+// ---- who is coming ----
+
+void MonsterInbreakPanel::ShowDetailPanel() {
+  InvesDesPanel_obj->SetActive(true);
+  FillDetails();
+}
+
+void MonsterInbreakPanel::FillDetails() {
+  const SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  const auto& wave = PlayerDataMgr::GetCurMonsterInvasion();
+  LanguageMgr::SetTranstion(head_text.get(), texts::t8::title, {From()});
+  LanguageMgr::SetTranstion(RightDes_text.get(), texts::t8::about, {From()});
+
+  OrderedMap<int, int> kinds;
+  int number = 0;
+  for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2) {
+    kinds[wave.monsterType[i]] += wave.monsterType[i + 1];
+    number += wave.monsterType[i + 1];
+  }
+  std::vector<Enemy> enemies;
+  for (const auto& [id, count] : kinds) enemies.push_back({id, count});
+  enemyItem.Fill(enemies);
+  boValue_text->Set(std::to_string(raid.InvadeBoNum));
+  enemyValue_text->Set(std::to_string(number));
+
+  const auto say = [&](TextName what, const std::string& when) {
+    const std::string text = LanguageMgr::GetNewTranstion(what, LanguageMgr::GetNewTranstion(From()));
+    PanelDownTimeDes_text->Set(when.empty() ? text : text + ": <color=#C23526>" + when + "</color>");
+  };
+  if (raid.invadeState == State::waitMReturn) say(texts::t8::leave_rich, "");
+  else if (raid.invadeState == State::InvadeOver_outPort) say(texts::t8::leave_beaten, "");
+  else if (PlayerDataMgr::IsInvade()) say(texts::t8::fight, GlobalFunction::TimeToString(DayClock::Left()));
+  else if (raid.invadeState == State::InvadeDownTime)
+    say(texts::t8::lands_in, GlobalFunction::TimeToString(int(raid.downTime)));
+  else say(texts::t8::licking, "");
+
+  int pieces = 0;
+  for (size_t i = 0; i + 1 < wave.BoundReveuenProp.size(); i += 2)
+    if (wave.BoundReveuenProp[i] == StaticValue::MapFragPropID) pieces = wave.BoundReveuenProp[i + 1];
+  Award_obj->SetActive(pieces > 0);
+  Award_Text->Set(std::to_string(pieces));
+}
+
+} // namespace Orbek

@@ -1,0 +1,59 @@
+// A raid, as the player hears of it: a countdown, banners, and who is coming.
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/combat/sea_rover.h"
+#include "game/framework/ui_base.h"
+#include "game/ui/rows.h"
+
+namespace Orbek {
+
+struct Enemy {
+  int id = 0, number = 0;
+};
+class EnemyItem : public RowOf<Enemy> {
+public:
+  Ref<Image> icon;
+  Ref<Text> count;
+  FIELDS(icon, count)
+  void Show() override;
+};
+
+class MonsterInbreakPanel : public UIWindow<UIDataBase> {
+public:
+  // ---- the countdown ----
+  Ref<SceneObject> TimeBG_obj;
+  Ref<Image> TimeFild_img;
+  Ref<SceneObject> dowTimeIcon1_obj, dowTimeIcon2_obj; // until dawn; until they land
+  Ref<Text> DownTime2_text, DownTime_text;
+  Ref<Button> invade_btn;
+  std::vector<Ref<SceneObject>> icon; // by chapter
+  // ---- banners, by the news ----
+  Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, fail_obj;
+  // ---- who is coming ----
+  Ref<SceneObject> InvesDesPanel_obj;
+  Ref<Button> Close_btn, desClose_btn;
+  Ref<Text> head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text;
+  Rows<EnemyItem> enemyItem;
+  Ref<SceneObject> Award_obj;
+  Ref<Text> Award_Text;
+  std::vector<Ref<SceneObject>> icon2; // by chapter
+  FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, dowTimeIcon1_obj, dowTimeIcon2_obj, DownTime2_text, DownTime_text,
+               invade_btn, icon, goAshore_obj, begin_obj, Win_obj, fail_obj, InvesDesPanel_obj, Close_btn, desClose_btn,
+               head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj,
+               Award_Text, icon2)
+
+  void Tell(RaidNews news);
+  void ShowDetailPanel();
+  void OnInit() override;
+  void OnShow() override;
+
+private:
+  void SetDownTime();
+  void ShowBanner(SceneObject& banner);
+  void FillDetails();
+  Ref<SceneObject> banner_;
+};
+
+} // namespace Orbek

@@ -1,0 +1,13 @@
+// Opens the windows of raids: news of one, the ship that was tapped, what was left on the beach.
+#pragma once
+#include "engine/core/object.h"
+#include "game/framework/orbek.h"
+
+namespace Orbek {
+
+class RaidWindows : public Component {
+public:
+  void OnCreate() override;
+};
+
+} // namespace Orbek
