@@ -17,6 +17,8 @@ struct CardData {
     const CardLevel* row = FindCardLevel(id, lv);
     return row ? row->CardAdd : 1;
   }
+  int GetNeedDebris() const; // fragments for the next star
+  int GetChangeNum() const;  // how many of them walk the island
   FIELDS(id, lv, skill_lv, equip_lv, Debris, StarLv, hp, atk, sp, def)
 };
 

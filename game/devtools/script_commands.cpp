@@ -66,6 +66,7 @@ SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of
 SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
+  PlayerDataMgr::GetStoreSave().unlockBox = true;
 }
 
 } // namespace Orbek

@@ -40,9 +40,21 @@ public:
   static void FillNewStore(int resource);
 
   // ---- a minute ----
-  // What it brings, and what a gift of it is worth. No building produces anything yet.
-  static float GetPropTotalCreat(int /*_PropID*/) { return 0; }
-  static float GetADResNum(int /*_PropID*/) { return 0; }
+  struct Flow {
+    float num = 0;
+    bool covered = true; // there is enough to go on at full speed
+  };
+  static float GetPropTotalCreat(int resource);            // what it brings, with today's workers
+  static float GetPropMaxTotalCreat(int resource);         // with a villager in every place
+  static Flow GetPropTotalCreat_IncludeCost(int resource); // as far as the input lasts
+  static float GetPropTotalCost(int resource);             // what it takes
+  static Flow GetPropTotalCost_IncludeCost(int resource);
+  static Flow GetAdvancedResCreat(int resource, bool withStock); // planks, ingots, coal
+  static float FoodTotalCost(float seconds);
+  static float GlobCreat(); // gold, by prosperity
+
+  static int GetPropTatalMAXCap(int resource); // what the stores can hold; -1: no limit
+  static float GetADResNum(int resource);      // what a gift of it is worth
 };
 
 } // namespace Orbek

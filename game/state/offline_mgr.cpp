@@ -2,16 +2,13 @@
 #include "engine/input/input.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 
 namespace Orbek {
 COMPONENT(OfflineMgr)
 namespace {
-constexpr const char* EarningsWindow = "UIOutline";
-constexpr const char* ManagerWindow = "UIOutlineMgr";
-constexpr float ResumeSeconds = 4 / 60.f;         // before the windows are chosen
+constexpr float ResumeSeconds = 4 / 60.f; // before the windows are chosen
 } // namespace
 
 bool OfflineMgr::Watching() const { return !PlayerDataMgr::IsOnGuide() && !InputTestMgr::g_CloseOffline(); }
@@ -24,12 +21,7 @@ void OfflineMgr::Init() {
   if (Watching()) OpenOfflinePanel();
 }
 void OfflineMgr::OpenOfflinePanel() {
-  if (MinutesAway() >= Const_DataGetter::Data().OffLineTimeHeigh) UIMgr::Ins().ShowUI(EarningsWindow);
-}
-void OfflineMgr::OpenOfflineMgr() {
-  if (m_IsOpenOfflinePanel) UIMgr::Ins().HideUI(EarningsWindow);
-  else PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
-  UIMgr::Ins().ShowUI(ManagerWindow);
+  if (MinutesAway() >= Const_DataGetter::Data().OffLineTimeHeigh) OnBackAfterLong();
 }
 
 // With a window open the absence has begun earlier. So it has when the player leaves again before anybody has looked
@@ -53,23 +45,18 @@ void OfflineMgr::OnFrame() {
 }
 
 void OfflineMgr::EnterOffLineMgrTime() {
-  if (m_IsOpenOfflineMgrPanel) return;
+  if (m_IsOpenOfflineMgrPanel || m_IsOpenOfflinePanel) return; // they wait for him already
   idle_ += InWorld().clock.UnscaledDelta();
   if (idle_ < float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) return;
   idle_ = 0;
-  OpenOfflineMgr();
+  PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
+  OnShortAbsence();
 }
 
 void OfflineMgr::OnGetFocusLater() {
-  if (m_IsOpenOfflinePanel) return; // it refreshes itself
   const int minutes = MinutesAway();
-  if (minutes < Const_DataGetter::Data().EnterOffLineMgrTime) return;
-  if (minutes < Const_DataGetter::Data().OffLineTimeHeigh) {
-    if (!m_IsOpenOfflineMgrPanel) UIMgr::Ins().ShowUI(ManagerWindow);
-    return;
-  }
-  if (m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI(ManagerWindow);
-  UIMgr::Ins().ShowUI(EarningsWindow);
+  if (minutes >= Const_DataGetter::Data().OffLineTimeHeigh) OnBackAfterLong();
+  else if (minutes >= Const_DataGetter::Data().EnterOffLineMgrTime) OnShortAbsence();
 }
 
 } // namespace Orbek

@@ -1,17 +1,19 @@
-// Notices when the player is away, and which of the two windows about it to open.
+// Notices when the player is away.
 #pragma once
+#include "engine/core/event.h"
 #include "game/framework/singleton.h"
 
 namespace Orbek {
 
 class OfflineMgr : public Singleton<OfflineMgr> {
 public:
-  // The windows set and clear these themselves.
+  inline static Event<> OnShortAbsence;  // he is back after some minutes, or touches nothing
+  inline static Event<> OnBackAfterLong; // also when the game starts
+  // The windows about it set and clear these themselves.
   bool m_IsOpenOfflineMgrPanel = false, m_IsOpenOfflinePanel = false;
 
   void Init();             // the villagers of the chapter are in place
   void OpenOfflinePanel(); // after a long absence
-  void OpenOfflineMgr();   // after a shorter one, or when nobody touches the screen
   void OnLoseFocus();
   void OnGetFocus();
   void OnFrame() override;

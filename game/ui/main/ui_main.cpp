@@ -14,6 +14,7 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/main/counter.h"
@@ -126,6 +127,23 @@ void UIMain::ShowProsperity() {
   if (before < 0 || now <= before) return;
   UIhuoquG_Obj->SetActive(true);
   Tween(*this).Spin(UIhuoquG_Obj, {0, 0, 90}, 1.2f).Then([this] { UIhuoquG_Obj->SetActive(false); });
+}
+
+SceneObject* UIMain::PlaceOf(int resource) const {
+  switch (resource) {
+  case StaticValue::ExpGemID:
+  case StaticValue::AdvanceGem:
+    return &Btn01_btn->Object();
+  case StaticValue::MapFragPropID:
+    return &Chapter_btn->Object();
+  default:
+    MainRItem* first = nullptr;
+    for (MainRItem* counter : Object().GetAllBelow<MainRItem>(true)) {
+      if (counter->id == resource) return &counter->Object();
+      if (!first) first = counter;
+    }
+    return first ? &first->Object() : nullptr;
+  }
 }
 
 void UIMain::ShowGetPropAni(int propId, int num) {

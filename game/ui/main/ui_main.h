@@ -46,6 +46,7 @@ public:
   void ShowMapBtn() { Chapter_btn->Object().SetActive(true); }
 
   void ShowGetPropAni(int propId, int num);           // flies to its counter
+  SceneObject* PlaceOf(int resource) const;           // where it is kept on the screen
   void OnPopBtn() { btnEffPop_obj->SetActive(true); } // look here for newcomers
 
 private:

@@ -47,14 +47,9 @@ TEST_F(StateTest, TheMoreBedsTheFasterPeopleAreFound) {
 // The windows themselves aren't there: what was asked for stands in the log.
 struct Absence : StateTest {
   std::string asked;
-  LogListener listener{[this](const LogLine& line) {
-    for (const char* window : {"UIOutlineMgr", "UIOutline"})
-      if (line.text.find(window) != line.text.npos) {
-        asked = window;
-        return;
-      }
-  }};
   Absence() {
+    OfflineMgr::OnShortAbsence.Listen(world.Scene(), [this] { asked = "short"; });
+    OfflineMgr::OnBackAfterLong.Listen(world.Scene(), [this] { asked = "long"; });
     tables["AppConst"] = R"({"EnterOffLineMgrTime": 3, "OffLineTimeHeigh": 10})";
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   }
@@ -69,10 +64,10 @@ struct Absence : StateTest {
   }
 };
 
-TEST_F(Absence, ItsLengthDecidesWhichWindowOpens) {
+TEST_F(Absence, ItsLengthDecidesWhatIsToldOfIt) {
   EXPECT_EQ(After(2.9), "");
-  EXPECT_EQ(After(3.1), "UIOutlineMgr");
-  EXPECT_EQ(After(10.1), "UIOutline");
+  EXPECT_EQ(After(3.1), "short");
+  EXPECT_EQ(After(10.1), "long");
   PlayerDataMgr::SetCurGuideRate(GuideStep::FirstSigninGame);
   EXPECT_EQ(After(60), "") << "the guide isn't over";
 }
@@ -82,12 +77,12 @@ TEST_F(Absence, WhoLeavesAgainAtOnceLosesNoneOfIt) {
   began = TimeHelp::Now().Plus(-3600);
   OfflineMgr::Ins().OnLoseFocus(); // before the island is ready
   OfflineMgr::Ins().Init();
-  EXPECT_EQ(std::exchange(asked, ""), "UIOutline");
+  EXPECT_EQ(std::exchange(asked, ""), "long");
   OfflineMgr::Ins().OnGetFocus();
   OfflineMgr::Ins().OnLoseFocus();
   OfflineMgr::Ins().OnGetFocus();
   Run(0.2);
-  EXPECT_EQ(asked, "UIOutline");
+  EXPECT_EQ(asked, "long");
 }
 
 TEST_F(Absence, WhoTouchesNothingIsAwayToo) {
@@ -95,7 +90,7 @@ TEST_F(Absence, WhoTouchesNothingIsAwayToo) {
   Run(179, 50);
   EXPECT_EQ(asked, "");
   Run(2, 50);
-  EXPECT_EQ(asked, "UIOutlineMgr");
+  EXPECT_EQ(asked, "short");
 }
 
 } // namespace

@@ -174,5 +174,39 @@ TEST_F(SavedGameTest, AFailedDownloadDoesNotCostTheEarlierGame) {
   EXPECT_EQ(Diamonds(), 50);
 }
 
+// A new phone; one copy in the cloud is garbled.
+TEST_F(SavedGameTest, WhatCannotBeReadInTheCloudIsNeverOverwritten) {
+  const Path cloud = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey;
+  const Path second = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerBackupDataKey;
+  Have(50);
+  PlayerDataMgr::Ins().SaveData(true);
+  ASSERT_TRUE(Wait([&] { return std::filesystem::exists(cloud); }));
+  const auto newPhone = [&] {
+    for (const Path& file : {main, backup}) std::filesystem::remove(file);
+    std::filesystem::remove(PersistentFolder() / "settings.txt");
+  };
+  game.Restart([&] {
+    newPhone();
+    std::filesystem::remove(second);
+    WriteFile(cloud, "half of a saved game");
+  });
+  EXPECT_EQ(Diamonds(), 0);
+  PlayerDataMgr::Ins().SaveData(true);
+  game.Run(0.5s);
+  EXPECT_EQ(ReadFile(cloud), "half of a saved game");
+
+  PlayerData earlier;
+  earlier.Init();
+  earlier.sendTime = 900;
+  earlier.ayData[1].mBasicItems_total.Set(StaticValue::DiamPropID, 70);
+  game.Restart([&] {
+    newPhone();
+    WriteGraph(second, earlier);
+  });
+  EXPECT_EQ(Diamonds(), 70) << "the backup is good";
+  game.Run(0.5s);
+  EXPECT_EQ(ReadFile(cloud), "half of a saved game");
+}
+
 } // namespace
 } // namespace Orbek

@@ -1,0 +1,147 @@
+#include "game/ads/box_windows.h"
+#include "engine/core/format.h"
+#include "game/ads/box_reward.h"
+#include "game/ads/sdk_ad_mgr.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/tips.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
+#include "game/tables/box_tables.h"
+#include "game/tables/offer_tables.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BoxRewardItem)
+COMPONENT(BoxItemTips)
+COMPONENT(UIBoxTips)
+COMPONENT(UIBoxSpecialTips)
+namespace {
+
+const auto& Pool(int id) { return PZBCardPool_DataGetter::GetDataByID(id); }
+
+std::vector<int> Pools(const std::vector<int>& ids) {
+  std::vector<int> all = ids;
+  std::erase_if(all, [](int id) { return id < 1; });
+  return all;
+}
+
+} // namespace
+
+// ---- what is in it ----
+
+void BoxRewardItem::OnCreate() {
+  Get<Button>()->clicked.Listen(*this, [this] {
+    if (BoxWindow* window = Object().GetAbove<BoxWindow>()) window->tips->Show(item, Object());
+  });
+}
+void BoxRewardItem::Show() {
+  const auto& pool = Pool(item);
+  m_RewardIcon->SetSprite(AssetMgr::Ins().LoadTexture(pool.IconFloder, pool.IconName));
+  LanguageMgr::SetTranstion(m_RewardDes.get(), pool.addResId);
+  percentTxt->SetActive(pool.probability > 0);
+  Percent->Set(Format("{0}%", pool.probability));
+}
+
+void BoxItemTips::Show(int pool, const SceneObject& above) {
+  constexpr float Room = 336 - 190; // it stays on the screen while its arrow points at the thing
+  Object().SetActive(true);
+  Where().SetPosition(above.transform.Position());
+  LanguageMgr::SetTranstion(nameTxt.get(), Pool(pool).name);
+  LanguageMgr::SetTranstion(contentTxt.get(), Pool(pool).des);
+  const float x = Where().LocalPosition().x, aside = std::clamp(x, -Room, Room) - x;
+  Body->SetAnchoredPosition({aside, Body->AnchoredPosition().y});
+  arrowTrans->SetAnchoredPosition({-aside, arrowTrans->AnchoredPosition().y});
+  left_ = 3;
+}
+void BoxItemTips::OnFrame() {
+  left_ -= InWorld().clock.UnscaledDelta();
+  if (left_ <= 0) Object().SetActive(false);
+}
+
+// ---- both windows ----
+
+void BoxWindow::OnInit() {
+  for (Button* close : {m_CloseBtn.get(), m_CloseBGBtn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  m_OpenBtn->clicked.Listen(*this, [this] {
+    if (!Closing()) Press();
+  });
+}
+
+void BoxWindow::OnShow() {
+  const auto& box = PZBBox_DataGetter::GetDataByID(int(mPanelData.m_BoxRewardType));
+  Object().MoveLast();
+  LanguageMgr::SetTranstion(m_BoxName.get(), box.name);
+  LanguageMgr::SetTranstion(m_GetBoxDes.get(), box.des);
+  m_MustRewardItemParent.Fill(Pools(box.MustId));
+  tips->Object().SetActive(false);
+  Box().Play("open_ui", false, [box = Ref(&Box())] { box->Play("open_ui_idle", true); });
+}
+
+void BoxWindow::Open() {
+  const BoxRewardType type = mPanelData.m_BoxRewardType;
+  UIBoxRewardData found;
+  found.m_BoxRewardType = type;
+  found.m_ShowRewardDatas = OpenBoxReward(type);
+  UIMgr::Ins().ShowUI<UIBoxReward>(found);
+}
+
+// ---- the crate ----
+
+void UIBoxTips::OnShow() {
+  BoxWindow::OnShow();
+  const auto chances = Pools(PZBBox_DataGetter::GetDataByID(int(mPanelData.m_BoxRewardType)).ProbabilityID);
+  m_ProbabilityRewardObj->SetActive(!chances.empty());
+  m_ProbabilityRewardItemParent.Fill(chances);
+  ShowWay();
+}
+void UIBoxTips::OnFrame() { ShowWay(); }
+
+void UIBoxTips::ShowWay() {
+  const NormalBox::Way way = NormalBox::Now();
+  m_ADSObj->SetActive(way == NormalBox::Video);
+  m_OpenStr->Object().SetActive(way != NormalBox::Video);
+  m_OpenBtn->interactable = way == NormalBox::Free || (way == NormalBox::Video && SDK_AD_Mgr::CheckAdReady());
+  m_OpenStr->Set(way == NormalBox::Free ? LanguageMgr::GetNewTranstion(texts::t1::free)
+                                        : GameHelpers::GetTimeStr_00_00_00(
+                                              std::min(NormalBox::SecondsToFree(), NormalBox::SecondsToVideo())));
+}
+
+void UIBoxTips::Press() {
+  const auto open = [window = Ref(this)](NormalBox::Way way) {
+    NormalBox::Opened(way);
+    if (window) window->Open();
+  };
+  const NormalBox::Way way = NormalBox::Now();
+  if (way == NormalBox::Free) open(way);
+  if (way == NormalBox::Video) SDK_AD_Mgr::PlayRewardVideo(AdTypeID::UnKnow, [=] { open(way); });
+}
+
+// ---- the chests ----
+
+int UIBoxSpecialTips::Price() const {
+  return Store_DataGetter::GetDataByID(mPanelData.m_BoxRewardType == BoxRewardType::Advanced ? 3 : 4).pisces;
+}
+Skeleton& UIBoxSpecialTips::Box() {
+  return mPanelData.m_BoxRewardType == BoxRewardType::Advanced ? *m_BoxAdvanceAni : *m_BoxRareAni;
+}
+
+void UIBoxSpecialTips::OnShow() {
+  const bool advanced = mPanelData.m_BoxRewardType == BoxRewardType::Advanced;
+  Deck->SetActive(advanced);
+  Deep->SetActive(!advanced);
+  BoxWindow::OnShow();
+  m_CostNum->Set(MathToolss::GetLongString(Price()));
+  Diamonds->Set(MathToolss::GetLongString(GlobalFunction::GetProp(StaticValue::DiamPropID)));
+}
+
+void UIBoxSpecialTips::Press() {
+  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(), true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  Diamonds->Set(MathToolss::GetLongString(GlobalFunction::GetProp(StaticValue::DiamPropID)));
+  Open();
+}
+
+} // namespace Orbek

@@ -1,0 +1,23 @@
+#include "game/ads/goods.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+
+namespace Orbek {
+
+std::vector<int> Give(const std::vector<Goods>& all) {
+  std::vector<int> heroes;
+  for (const Goods& goods : all) {
+    if (!goods.Role()) {
+      GlobalFunction::AddProp(goods.id, goods.num, true);
+      continue;
+    }
+    if (!GMData::GetCard(goods.id)) {
+      GMData::AddCard(goods.id);
+      heroes.push_back(goods.id);
+    }
+    GMData::AddCard(goods.id, goods.num);
+  }
+  return heroes;
+}
+
+} // namespace Orbek

@@ -1,0 +1,67 @@
+#include "game/ads/offer_signs.h"
+#include "engine/core/format.h"
+#include "engine/core/timers.h"
+#include "game/ads/adv_control.h"
+#include "game/ads/ui_adv_panel.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/offer_tables.h"
+
+namespace Orbek {
+COMPONENT(LoopOffer)
+COMPONENT(WorkSong)
+COMPONENT(RunningOffers)
+namespace {
+
+void Open(int id, AdvType kind) {
+  UIAdvPanelData data;
+  data.adv_id = id;
+  data.advType = kind;
+  UIMgr::Ins().ShowUI<UIAdvPanel>(data);
+}
+
+} // namespace
+
+void LoopOffer::OnCreate() {
+  loopAdv_btn->clicked.Listen(*this, [] {
+    if (const int id = AdvControl::Ins().adv_show_id; id != -1) Open(id, AdvType::loop);
+  });
+  AdvControl::OnShowLoop.Listen(*this, [this](int id) { SetAdLoop(id); });
+  SetAdLoop(-1);
+}
+void LoopOffer::SetAdLoop(int id) {
+  loopAdv_btn->Object().SetActive(id != -1);
+  int number = 0;
+  for (SceneObject* icon : {loopIcon_1.get(), loopIcon_2.get(), loopIcon_3.get(), loopIcon_4.get()})
+    icon->SetActive(++number == id);
+}
+
+void WorkSong::OnCreate() {
+  regularAdv_Btn->clicked.Listen(*this, [] { Open(1, AdvType::regular); });
+  Every(*this, 0, 0.5, [this] { Show(); });
+}
+void WorkSong::Show() {
+  const auto& song = PZB_ResidentAdv_DataGetter::GetDataByID(1);
+  const AyDataInfo& saved = GMData::Data();
+  const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);
+  add_Text->Set("x" + ToText(MathToolss::_GetArrayValue(song.effNum2, std::max(0, saved.regADnum)), "0.0"));
+  regularAdv2_obj->SetActive(CDMgr::Get_AllCD(effect) > 0);
+  regAdvCd_Text->Set(CDMgr::OnCdText(effect));
+  regularAdv_Btn_red->SetActive(!saved.mPlayADNumn.Contains(1));
+}
+
+void RunningOffers::OnCreate() {
+  Every(*this, 0, 0.5, [this] { Show(); });
+}
+void RunningOffers::Show() {
+  static const std::string helpers = "ads_PartTimeJob";
+  for (size_t i = 0; i < signs.size(); ++i) {
+    const std::string& effect = i < 4 ? AdvBuff::GetAdvCDId(int(i) + 1, AdvType::loop) : helpers;
+    signs[i]->SetActive(CDMgr::Get_AllCD(effect) > 0);
+    if (signs[i]->ActiveSelf()) signs[i]->GetBelow<Text>(true)->Set(CDMgr::OnCdText(effect));
+  }
+}
+
+} // namespace Orbek

@@ -1,0 +1,274 @@
+#include "game/ads/store_panel.h"
+#include "engine/core/format.h"
+#include "game/ads/box_windows.h"
+#include "game/ads/get_goods_panel.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/tables/offer_tables.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(GiftBoxItem)
+COMPONENT(DiamondAdFree)
+COMPONENT(PackStage)
+COMPONENT(PackPage)
+COMPONENT(StorePanel)
+COMPONENT(UIDiamondShop)
+NAMES(GiftBoxItem::Leads, Crate, Chest, Vault, Builders, Keeper)
+namespace {
+
+int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
+
+void Got(GoodsType kind, std::vector<Goods> all, std::vector<int> heroes = {}) {
+  GetGoodsPanelData data;
+  data.goods = kind;
+  data.all = std::move(all);
+  data.unlockID = std::move(heroes);
+  UIMgr::Ins().ShowUI<GetGoodsPanel>(data);
+}
+
+} // namespace
+
+// ---- tiles ----
+
+void GiftBoxItem::OnCreate() {
+  onClick_Btn->clicked.Listen(*this, [this] {
+    auto* store = Object().GetAbove<StorePanel>();
+    const auto open = [](const char* event, auto box, BoxRewardType type) {
+      SDK_AD_Mgr::SendData(event);
+      UIBoxTipsData data;
+      data.m_BoxRewardType = type;
+      UIMgr::Ins().ShowUI<std::remove_pointer_t<decltype(box)>>(data);
+    };
+    switch (leads) {
+    case Leads::Crate:
+      return open("AD_ShopCrates1", static_cast<UIBoxTips*>(nullptr), BoxRewardType::Normal);
+    case Leads::Chest:
+      return open("ShopCrates2", static_cast<UIBoxSpecialTips*>(nullptr), BoxRewardType::Advanced);
+    case Leads::Vault:
+      return open("ShopCrates3", static_cast<UIBoxSpecialTips*>(nullptr), BoxRewardType::Rare);
+    case Leads::Builders:
+      SDK_AD_Mgr::SendData("ShopResource_Button");
+      return store->ShowStore(StoreType::S_giftBag3, true);
+    case Leads::Keeper:
+      return store->ShowStore(StoreType::S_Offline, true);
+    }
+  });
+}
+
+void GiftBoxItem::OnInit() {
+  const auto price = [this](int row) {
+    down_Text->Set(MathToolss::GetLongString(Store_DataGetter::GetDataByID(row).pisces));
+  };
+  switch (leads) {
+  case Leads::Crate: {
+    const NormalBox::Way way = NormalBox::Now();
+    const auto left = [](int seconds) { return GameHelpers::GetTimeStr_00_00_00(seconds); };
+    ads_obj->SetActive(way == NormalBox::Video);
+    down_Text->Set(way == NormalBox::Free    ? LanguageMgr::GetNewTranstion(texts::t1::free)
+                   : way == NormalBox::Video ? LanguageMgr::GetNewTranstion(texts::t52::box_watch)
+                                             : left(NormalBox::SecondsToVideo()));
+    dec_Text->Set(way == NormalBox::Free
+                      ? LanguageMgr::GetNewTranstion(texts::t52::box_free, Const_DataGetter::Data().boxFreeTime)
+                      : LanguageMgr::GetNewTranstion(texts::t1::free) + ": " + left(NormalBox::SecondsToFree()));
+    break;
+  }
+  case Leads::Chest:
+    return price(3);
+  case Leads::Vault:
+    return price(4);
+  case Leads::Keeper:
+    if (PlayerDataMgr::GetOfflineAdmini()) LanguageMgr::SetTranstion(down_Text.get(), texts::t52::bought);
+    else down_Text->Set(std::to_string(StorePanel::KeeperPrice));
+    for (const auto& diamond : down_Text->Object().Children()) diamond->SetActive(!PlayerDataMgr::GetOfflineAdmini());
+    break;
+  case Leads::Builders:
+    break;
+  }
+}
+void GiftBoxItem::OnFrame() {
+  if (leads == Leads::Crate || leads == Leads::Keeper) OnInit(); // they change while one looks
+}
+
+// ---- diamonds for videos ----
+
+void DiamondAdFree::OnCreate() {
+  numTxt->Set(std::to_string(_rewardAmount));
+  getBtn->clicked.Listen(*this, [this] {
+    if (_rewardAmount == 88) SDK_AD_Mgr::SendData("AD_88Diamond");
+    if (_rewardAmount == 10) SDK_AD_Mgr::SendData("AD_10Diamond");
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DiamondAdFree, [item = Ref(this)] {
+      if (item) item->Watched();
+    });
+  });
+}
+
+bool DiamondAdFree::FirstToday() const {
+  const DateTime last = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(_rewardAmount);
+  const DateTime now = InWorld().clock.Date();
+  return last.Year() != now.Year() || last.DayOfYear() != now.DayOfYear();
+}
+int DiamondAdFree::SecondsToVideo() const {
+  const DateTime due = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(_rewardAmount).Plus(_timeIntervalMins * 60);
+  const DateTime now = InWorld().clock.Date();
+  return due > now ? std::min(SecondsBetween(due, now), int(_timeIntervalMins * 60)) : 0; // the date may be turned back
+}
+int DiamondAdFree::Progress() const {
+  return PlayerDataMgr::data->DiaTotalWatchAdTime.Get(_rewardAmount) % std::max(1, _watchAdRequire);
+}
+
+void DiamondAdFree::Watched() {
+  PlayerData& data = *PlayerDataMgr::data;
+  const int num = _rewardAmount + (FirstToday() ? _dailyExtraReward : 0);
+  data.DiaPreviousWatchAdDateTime.Set(_rewardAmount, InWorld().clock.Date());
+  ++data.DiaTotalWatchAdTime[_rewardAmount];
+  if (Progress() > 0) return;
+  const std::vector<Goods> gain = {{StaticValue::DiamPropID, num}};
+  Give(gain);
+  Got(GoodsType::jewel_adFree, gain);
+}
+
+void DiamondAdFree::OnFrame() {
+  const int wait = SecondsToVideo();
+  const bool ready = SDK_AD_Mgr::CheckAdReady();
+  getBtn->interactable = wait == 0 && ready;
+  _cdText->Object().SetActive(wait > 0);
+  if (wait > 0) _cdText->Set(GameHelpers::GetTimeStr(wait));
+  _adNotReadyObj->SetActive(wait == 0 && !ready);
+  _dailyExtraObj->SetActive(_dailyExtraReward > 0 && wait == 0 && ready && FirstToday());
+  const std::string claim = LanguageMgr::GetNewTranstion(texts::t52::claim);
+  _claimTextEnable->Set(_watchAdRequire == 1 ? claim : Format("{0} {1}/{2}", claim, Progress(), _watchAdRequire));
+}
+
+// ---- packs ----
+
+void PackStage::OnCreate() {
+  ClaimBtn->clicked.Listen(*this, [this] { Object().GetAbove<PackPage>()->ClaimReward(item); });
+}
+void PackStage::Show() {
+  const AdPack pack = Object().GetAbove<PackPage>()->Pack();
+  const AdPack::State state = pack.Of(size_t(item));
+  const AdPack::Stage& stage = pack.Stages()[size_t(item)];
+  RewardItems.Fill(stage.goods);
+  Videos->Set(std::to_string(stage.videos));
+  Lock->SetActive(state == AdPack::Locked);
+  ClaimBtn->Object().SetActive(state == AdPack::Due);
+  Claimed->SetActive(state == AdPack::Claimed);
+}
+
+void PackPage::OnCreate() {
+  _adButton->clicked.Listen(*this, [this] {
+    SDK_AD_Mgr::SendData(heroes ? "AD_ShopFighters" : "AD_ShopResource_Button");
+    Pack().Watch([page = Ref(this)] {
+      if (page) page->ResetProgress();
+    });
+  });
+}
+void PackPage::OnEnable() {
+  SDK_AD_Mgr::SendData(heroes ? "ShopFighters_UI" : "ShopResource_UI");
+  ResetProgress();
+}
+
+void PackPage::ResetProgress() {
+  const AdPack pack = Pack();
+  std::vector<int> stages;
+  for (size_t i = 0; i < pack.Stages().size(); ++i) stages.push_back(int(i));
+  Stages.Fill(stages);
+  _progressImage->SetFillAmount(pack.Progress());
+  if (const int goal = pack.NextGoal()) _buttonText->Set(Format("{0}/{1}", pack.Watched(), goal));
+  else LanguageMgr::SetTranstion(_buttonText.get(), texts::t160::all_watched);
+}
+
+void PackPage::OnFrame() {
+  const AdPack pack = Pack();
+  const int wait = pack.NextGoal() ? pack.SecondsToVideo() : 0;
+  _adButton->interactable = pack.NextGoal() && wait == 0 && SDK_AD_Mgr::CheckAdReady();
+  _countdownObj->SetActive(wait > 0);
+  if (wait > 0) _countdownText->Set(GameHelpers::GetTimeStr(wait));
+}
+
+void PackPage::ClaimReward(int stage) {
+  const AdPack pack = Pack();
+  if (pack.Of(size_t(stage)) != AdPack::Due) return;
+  const auto heroesFound = pack.Claim(size_t(stage));
+  Got(GoodsType::cardGiftPack2, pack.Stages()[size_t(stage)].goods, heroesFound);
+  ResetProgress();
+}
+
+// ---- the window ----
+
+void StorePanel::OnInit() {
+  Close_btn->clicked.Listen(*this, [this] {
+    if (mPanelData.returnStorePanel) ShowStore(StoreType::S_giftBag, false);
+    else ClosePanel();
+  });
+  CharacterPack_obj->clicked.Listen(*this, [this] {
+    SDK_AD_Mgr::SendData("ShopFighters_Button");
+    ShowStore(StoreType::CharacterPack, true);
+  });
+  _purchaseButton->clicked.Listen(*this, [this] { BuyKeeper(); });
+}
+
+void StorePanel::OnShow() {
+  Object().MoveLast();
+  shown_ = float(Diamonds());
+  RefreshJwele();
+  GameEventSystem::m_OnResMatChanage.Listen(Showing(), [this](int resource, int) {
+    if (resource == StaticValue::DiamPropID) RefreshJwele();
+  });
+  _Scroll_View->SetVerticalPosition(1);
+  ShowStore(mPanelData.storeType, mPanelData.returnStorePanel);
+}
+
+void StorePanel::ShowStore(StoreType storeType, bool returnStore) {
+  mPanelData.storeType = storeType;
+  mPanelData.returnStorePanel = returnStore;
+  const bool all = storeType == StoreType::S_giftBag;
+  Store2_obj->SetActive(all);
+  Store1_obj->SetActive(!all);
+  SecondKeeper->SetActive(storeType == StoreType::S_Offline);
+  BuildersPack->SetActive(storeType == StoreType::S_giftBag3);
+  HeroesPack->SetActive(storeType == StoreType::CharacterPack);
+  const bool boxes = PlayerDataMgr::GetStoreSave().unlockBox;
+  Boxes->SetActive(boxes);
+  Panel->SetHeight(all && !boxes ? 620 : 1180);
+  CharacterPack_obj->Object().SetActive(boxes);
+}
+void StorePanel::SetScrollView() { _Scroll_View->SetVerticalPosition(0); }
+
+GiftBoxItem* StorePanel::Crate() const { return Boxes->GetBelow<GiftBoxItem>(true); }
+
+void StorePanel::RefreshJwele() {
+  _purchaseButton->interactable = !PlayerDataMgr::GetOfflineAdmini() && Diamonds() >= KeeperPrice;
+  count_.Kill();
+  count_ = Tween(*this).Unscaled().Value(shown_, float(Diamonds()), 0.8f, [this](float now) {
+    shown_ = now;
+    jewelCount_Text->Set(MathToolss::GetLongString(int(now + 0.5f)));
+  });
+}
+
+void StorePanel::BuyKeeper() {
+  if (PlayerDataMgr::GetOfflineAdmini() || !GlobalFunction::UseProp(StaticValue::DiamPropID, KeeperPrice, true)) return;
+  SDK_AD_Mgr::SendData("Buy_BOT");
+  PlayerDataMgr::BuyOfflineAdmini();
+  RefreshJwele();
+  Got(GoodsType::offline, {});
+  GameEventSystem::OnBuyOfflineTimeComplete();
+}
+
+void UIDiamondShop::OnInit() {
+  for (Button* close : {bg_Img.get(), cancel_btn.get(), close_Btn.get()})
+    close->clicked.Listen(*this, [this] { ClosePanel(); });
+  go_btn->clicked.Listen(*this, [this] {
+    ClosePanel();
+    if (auto* store = UIMgr::Ins().ShowUI<StorePanel>()) store->SetScrollView();
+  });
+}
+
+} // namespace Orbek

@@ -1,0 +1,67 @@
+#include "game/ads/ui_daily_sign_pop.h"
+#include "game/ads/daily_sign.h"
+#include "game/ads/get_goods_panel.h"
+#include "game/ads/sdk_ad_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/static_value.h"
+
+namespace Orbek {
+COMPONENT(SignButton)
+COMPONENT(UIDailySignPop)
+
+void SignButton::Show() {
+  const int today = DailySign::Today();
+  const bool done = DailySign::Signed(item), missed = !done && item < today;
+  Bg2->SetActive(item == today);
+  Resign->SetActive(missed);
+  ClaimedMask->SetActive(done);
+  Date->Object().SetActive(!done && !missed);
+  Date->Set(std::to_string(item));
+}
+
+void UIDailySignPop::OnInit() {
+  for (Button* close : {_closeBtn1.get(), _closeBtn2.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  _signBtn->clicked.Listen(*this, [this] {
+    SDK_AD_Mgr::SendData("Checkin_UI_Checkin");
+    if (DailySign::Sign()) Got();
+  });
+  _resignBtn->clicked.Listen(*this, [this] {
+    const int day = DailySign::FirstMissed(), month = DailySign::Month();
+    if (day == 0) return;
+    SDK_AD_Mgr::SendData("AD_Checkin");
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DailySign, [=, this] {
+      if (DailySign::MakeUp(day, month)) Got();
+    });
+  });
+}
+
+void UIDailySignPop::OnShow() {
+  Object().MoveLast();
+  ResetPanel();
+  SDK_AD_Mgr::HandleEntryAdScenario("Checkin_UI");
+  SDK_AD_Mgr::SendData("Checkin_UI");
+}
+
+void UIDailySignPop::ResetPanel() {
+  shownDay_ = DailySign::Today();
+  std::vector<int> days;
+  for (int day = 1; day <= DailySign::DaysInMonth(); ++day) days.push_back(day);
+  _signButtonParent.Fill(days);
+}
+
+void UIDailySignPop::OnFrame() { // midnight may pass
+  if (shownDay_ != DailySign::Today()) ResetPanel();
+  _signBtn->interactable = DailySign::CanSign();
+  _resignBtn->interactable = DailySign::CanMakeUp() && SDK_AD_Mgr::CheckAdReady();
+}
+
+void UIDailySignPop::Got() {
+  GetGoodsPanelData data;
+  data.goods = GoodsType::jewel_sign;
+  data.all = {{StaticValue::DiamPropID, DailySign::Diamonds}};
+  UIMgr::Ins().ShowUI<GetGoodsPanel>(data);
+  SDK_AD_Mgr::SendData("Checkin_Reward_UI");
+  ResetPanel();
+}
+
+} // namespace Orbek

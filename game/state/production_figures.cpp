@@ -1,0 +1,215 @@
+// What a minute brings and takes, summed afresh from the buildings that stand.
+#include "engine/core/rounding.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/framework/math_tools.h"
+#include "game/production/canteen.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/tables/offer_tables.h"
+#include "game/tables/villager_tables.h"
+#include "game/villagers/ai_mgr.h"
+
+namespace Orbek {
+namespace {
+
+using Value = StaticValue;
+using Rate = float (ProductionBuildInfo::*)() const;
+using StoreRate = float (ISaveResBuildable::*)() const;
+
+float People() { return float(AIMgr::Ins()._AllAI.size()); }
+
+template <class T> std::vector<T*> Complete(BuildFunType kind) {
+  std::vector<T*> all;
+  for (const auto& building : BuildingMgr::Ins().OfKind(kind))
+    if (T* info = dynamic_cast<T*>(building->m_BuildInfoBase.get()); info && building->m_BuildComplete())
+      all.push_back(info);
+  return all;
+}
+
+float Food(Rate rate) {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  const std::pair<BuildFunType, const std::vector<float>&> kinds[] = {{BuildFunType::Hunting, rule.HuntingCreatCOE},
+                                                                      {BuildFunType::Farmland, rule.FarmlandCreatCOE},
+                                                                      {BuildFunType::FishBuild, rule.FishBuildCreatCOE},
+                                                                      {BuildFunType::Cropland, rule.CroplandCreatCOE}};
+  float sum = 0;
+  for (const auto& [kind, factors] : kinds)
+    for (const ProductionBuildInfo* farm : Complete<ProductionBuildInfo>(kind))
+      sum += (farm->*rate)() * MathToolss::_GetArrayValue(factors, PlayerDataMgr::CurChapterID() - 1);
+  return sum;
+}
+
+float OfStores(int resource, StoreRate rate) {
+  float sum = 0;
+  for (const ISaveResBuildable* store : Stores::Of(resource)) sum += (store->*rate)();
+  return sum;
+}
+float Made(int resource) { return OfStores(resource, &ISaveResBuildable::g_CreatNumForMin); }
+float Used(int goods) { return OfStores(goods, &ISaveResBuildable::g_CostNumForMin); } // by those who make them
+
+// Input for one piece.
+float Ratio(int building) { return DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota; }
+
+float Fuel(int resource) {
+  const auto& fire = BuildingMgr::Ins().m_LightHouseBuildInfo;
+  return fire && fire->g_NeedMatID() == resource ? float(fire->g_NeedMaxMatNum()) : 0;
+}
+
+// Seconds between two drops of a villager's satiety.
+float HungerTime() { return MathToolss::_GetArrayValue(PZBPlayerLiveID_DataGetter::GetDataByID(2).Deduct, 0); }
+
+// Wood goes to the lighthouse first; charcoal burners and sawyers share the rest by what each would use.
+std::pair<float, float> ShareOfWood(bool withStock) {
+  const float forCoal = Used(Value::AdvancedCoalPropID), forPlanks = Used(Value::AdvancedWoodPropID);
+  const float wood = Made(Value::WoodPropID) + (withStock ? float(GlobalFunction::GetProp(Value::WoodPropID)) : 0) -
+                     Fuel(Value::WoodPropID);
+  const float all = forCoal + forPlanks;
+  return {all > 1e-10f ? forCoal / all * wood : 0, wood};
+}
+
+} // namespace
+
+// ---- gold: taxes ----
+
+// The band below the present one counts nothing.
+float GlobalFunction::GlobCreat() {
+  const auto& bands = PZB_LuckyBoxStage_DataGetter::GetArray();
+  if (bands.empty()) return 0;
+  auto prosperity = float(GMData::Data()._UIMainData.prosperity);
+  size_t present = 0;
+  while (present + 1 < bands.size() && prosperity > float(bands[present].Stage)) ++present;
+  float gold = 0;
+  for (size_t i = 0; i + 1 < present; ++i)
+    gold += bands[i].ctGold * float(bands[i].Stage - (i > 0 ? bands[i - 1].Stage : 0));
+  if (present > 0) prosperity -= float(bands[present - 1].Stage);
+  return gold + bands[present].popGold * People() + prosperity * bands[present].ctGold;
+}
+
+// ---- production ----
+
+float GlobalFunction::GetPropTotalCreat(int resource) {
+  if (resource == Value::RouPropID) return Food(&ProductionBuildInfo::g_CreatNumForMin);
+  return resource == Value::GlobPropID ? GlobCreat() : Made(resource);
+}
+float GlobalFunction::GetPropMaxTotalCreat(int resource) {
+  if (resource == Value::RouPropID) return Food(&ProductionBuildInfo::g_MaxCreatNumForMin);
+  return resource == Value::GlobPropID ? GlobCreat() : OfStores(resource, &ISaveResBuildable::g_MaxCreatNumForMin);
+}
+
+GlobalFunction::Flow GlobalFunction::GetAdvancedResCreat(int resource, bool withStock) {
+  const float most = Made(resource);
+  float input = 0, ratio = 1;
+  if (resource == Value::AdvancedIronPropID) {
+    ratio = Ratio(Value::m_SmelterBuildID);
+    input = Made(Value::IronPropID) + (withStock ? float(GetProp(Value::IronPropID)) : 0);
+  } else {
+    const auto [coal, wood] = ShareOfWood(withStock);
+    const float coalRatio = Ratio(Value::m_CoalBuildID);
+    const float burnt = std::min(coal, coalRatio * Made(Value::AdvancedCoalPropID));
+    if (resource == Value::AdvancedCoalPropID) input = burnt, ratio = coalRatio;
+    if (resource == Value::AdvancedWoodPropID) {
+      ratio = Ratio(Value::m_SawMillBuildID);
+      input = wood - (PlayerDataMgr::CurChapterID() == 1 ? 0 : burnt);
+    }
+  }
+  if (input <= 0) return {0, false};
+  if (input >= most * ratio) return {most, true};
+  return {input / ratio, false};
+}
+
+GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource) {
+  switch (resource) {
+  case Value::AdvancedWoodPropID:
+  case Value::AdvancedIronPropID:
+  case Value::AdvancedCoalPropID:
+    return GetAdvancedResCreat(resource, false);
+  case Value::SoupPropID: {
+    float need = 0, soup = 0;
+    for (const CanteenInfo* canteen : Complete<CanteenInfo>(BuildFunType::Canteen)) {
+      need += canteen->GetFoodMaxCost(60);
+      soup += canteen->GetTimeCreat(60);
+    }
+    const float food = GetPropTotalCreat(Value::RouPropID);
+    return food >= need ? Flow{soup, true} : Flow{soup * food / need, false};
+  }
+  default:
+    return {GetPropTotalCreat(resource), true};
+  }
+}
+
+// ---- consumption ----
+
+// What the hungry need, but no more than the canteens can cook.
+float GlobalFunction::FoodTotalCost(float seconds) {
+  float most = 0, food = 0, filling = 0;
+  for (const CanteenInfo* canteen : Complete<CanteenInfo>(BuildFunType::Canteen)) {
+    most += canteen->GetFoodMaxCost(seconds);
+    food += float(canteen->g_CookMatNum());
+    filling += canteen->g_CurrRecoverHungerNum();
+  }
+  const float drop = HungerTime();
+  if (filling <= 0 || drop <= 0) return 0;
+  return std::min(most, seconds / drop * food / filling * People());
+}
+
+float GlobalFunction::GetPropTotalCost(int resource) {
+  if (resource == Value::RouPropID) return FoodTotalCost(60);
+  float sum = Fuel(resource);
+  for (const auto& [goods, stores] : Stores::byResource)
+    for (const ISaveResBuildable* store : stores)
+      if (store->g_CostResID() == resource) sum += store->g_CostNumForMin();
+  return sum;
+}
+
+GlobalFunction::Flow GlobalFunction::GetPropTotalCost_IncludeCost(int resource) {
+  const int chapter = PlayerDataMgr::CurChapterID();
+  switch (resource) {
+  case Value::RouPropID: {
+    const float eaten = FoodTotalCost(60);
+    return {eaten, eaten <= GetPropTotalCreat(Value::RouPropID)};
+  }
+  case Value::WoodPropID: {
+    const Flow planks = GetAdvancedResCreat(Value::AdvancedWoodPropID, false);
+    Flow wood{planks.num * Ratio(Value::m_SawMillBuildID) + Fuel(Value::WoodPropID), planks.covered};
+    if (chapter == 1) return wood;
+    const Flow coal = GetAdvancedResCreat(Value::AdvancedCoalPropID, false);
+    wood.covered = wood.covered && coal.covered;
+    if (chapter != 3) wood.num += coal.num * Ratio(Value::m_CoalBuildID);
+    return wood;
+  }
+  case Value::IronPropID: {
+    const Flow ingots = GetAdvancedResCreat(Value::AdvancedIronPropID, false);
+    return {ingots.num * Ratio(Value::m_SmelterBuildID), ingots.covered};
+  }
+  case Value::SoupPropID: {
+    const auto canteens = Complete<CanteenInfo>(BuildFunType::Canteen);
+    float filling = 0;
+    for (const CanteenInfo* canteen : canteens) filling += canteen->g_CurrRecoverHungerNum() / float(canteens.size());
+    const float drop = HungerTime();
+    return {filling > 0 && drop > 0 ? 60 / drop * People() / filling : 0, true};
+  }
+  default:
+    return {GetPropTotalCost(resource), true};
+  }
+}
+
+// ---- room, gifts ----
+
+int GlobalFunction::GetPropTatalMAXCap(int resource) {
+  if (resource == Value::RouPropID) return -1;
+  int sum = 0;
+  for (const ISaveResBuildable* store : Stores::Of(resource)) sum += store->g_MaxSaveNum();
+  return sum;
+}
+
+float GlobalFunction::GetADResNum(int resource) {
+  if (resource == Value::GlobPropID) return GlobCreat();
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  const float made = GetPropMaxTotalCreat(resource) * rule.resTime1 + GetPropTotalCreat(resource) * rule.resTime2;
+  return resource == Value::RouPropID ? made : made - GetPropTotalCost(resource) * rule.resExp;
+}
+
+} // namespace Orbek
