@@ -74,17 +74,17 @@ TEST_F(BuildingMgrTest, FurtherCopiesCostMore) {
 
 TEST_F(BuildingMgrTest, BuildingsComeBackToTheirCells) {
   Begin();
-  Place(Hut, {6, 0, 0});
+  Place(Store, {6, 0, 0}); // the first takes no wood
   Order(Store, {-7, 0, 4})->FillMats(Wood, 3);
-  const vec2 hut = At(*all().OfID(Hut)[0]), store = At(*all().OfID(Store)[0]);
+  const vec2 first = At(*all().OfID(Store)[0]), store = At(*all().OfID(Store)[1]);
   Reload();
   ASSERT_EQ(all().m_AllBuilds.size(), 4u);
-  EXPECT_EQ(At(*all().OfID(Hut)[0]), hut);
-  EXPECT_EQ(At(*all().OfID(Store)[0]), store);
-  EXPECT_EQ(all().OfID(Store)[0]->m_CurrFillMats().Get(Wood), 3);
+  EXPECT_EQ(At(*all().OfID(Store)[0]), first);
+  EXPECT_EQ(At(*all().OfID(Store)[1]), store);
+  EXPECT_EQ(all().OfID(Store)[1]->m_CurrFillMats().Get(Wood), 3);
   Run(0.1);
-  EXPECT_TRUE(GridMapMgr::Ins().GetMapGrid(vec3(hut.x, 0, hut.y))->g_isOccupy());
-  EXPECT_EQ(all().OfID(Store)[0]->g_AllOccupys().size(), 9u);
+  EXPECT_TRUE(GridMapMgr::Ins().GetMapGrid(vec3(first.x, 0, first.y))->g_isOccupy());
+  EXPECT_EQ(all().OfID(Store)[1]->g_AllOccupys().size(), 9u);
 }
 
 TEST_F(BuildingMgrTest, ABuildingOfAnUnknownKindStaysInTheSave) {

@@ -263,10 +263,11 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   if (print)
     std::printf("waits %.1f %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], worst[2], done,
                 player.steps.size());
-  // The first raid comes on the second night and is won narrowly.
+  // The first raid comes on the second night and is won narrowly. Later ones are more than this estimate can tell: real
+  // fights decide about them, in combat/balance_test.
   EXPECT_NEAR(firstRaid, 16, 1);
   EXPECT_GT(raids[0], 0.4);
-  for (double lost : raids) EXPECT_LT(lost, 1);
+  EXPECT_LT(raids[0], 1);
   EXPECT_LE(worst[0], 4);
   EXPECT_LE(worst[1], 18); // it saves for the boat and spends nothing meanwhile
   EXPECT_LE(worst[2], 60);
