@@ -48,7 +48,7 @@ void GameMgr::OnStart() {
   BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
   BuildingMgr::OnBuildDesCallBack.Listen(*this, [](BuildingBase&) { GlobalFunction::UpDataHonor(); });
   GlobalFunction::UpDataHonor();
-  if (!FindComponentType("GuideMgr")) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver); // nobody leads yet
+  if (!FindComponentType("UIBuCreat")) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver); // nothing to teach yet
   UIMgr::Ins().ShowUI("UIMain");
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
 }

@@ -1,0 +1,248 @@
+#include "game/guide/guide_mgr.h"
+#include "engine/core/format.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/monster_controller.h"
+#include "game/combat/sea_rover.h"
+#include "game/framework/camera_moves.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/main_camera.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/world_tables.h"
+#include "game/ui/main/ui_main.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(GuideMgr)
+namespace {
+
+constexpr int Camp = 1003, Canteen = 1019, Field = 1020, Tower = 1012, Hospital = 1014;
+
+BuildingBase* First(int kind) {
+  const auto& all = BuildingMgr::Ins().OfID(kind);
+  return all.empty() ? nullptr : all.front().get();
+}
+bool Staffed(int kind) {
+  const BuildingBase* building = First(kind);
+  return building && building->m_BuildComplete() && !building->_MonkeyGarr.empty();
+}
+bool Done(GuideStep step) { return PlayerDataMgr::CheckGuideRate(step); }
+void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = true; }
+
+} // namespace
+
+// ---- the next thing to tap ----
+
+GuideTarget GuideMgr::NextToBuild(int kind) {
+  if (First(kind)) return {};
+  const auto& placed = BuildingMgr::Ins().m_CurrOperation;
+  if (placed && !placed->m_BuildSave && placed->g_BuildID() == kind) return {"WorldUIPanel/m_AffiremBtn"};
+  if (UIMgr::Ins().IsOpen("UIBuCreat")) return {Format("UIBuCreat/Entry{0}/m_CreatBtn", kind)};
+  return {"UIMain/build_Btn"};
+}
+
+GuideTarget GuideMgr::NextToStaff(int kind) {
+  BuildingBase* building = First(kind);
+  if (!building || !building->m_BuildComplete() || Staffed(kind) || !AIMgr::Ins().ISMonkeyNum(1)) return {};
+  const std::string& window = building->m_BuildInfoBase->window;
+  if (UIMgr::Ins().IsOpen(window)) return {window + "/m_AddPeopleBtn"};
+  return {"", &building->Object()};
+}
+
+// ---- parts of steps ----
+
+NovicGuidePanel& GuideMgr::Panel() const { return *UIMgr::Ins().GetUIByAllUIDic<NovicGuidePanel>(); }
+
+Routine GuideMgr::Look(SceneObject& at) {
+  bool there = false;
+  SetCameraMove(at, [&] { there = true; });
+  co_await Until([&] { return there; });
+}
+
+Routine GuideMgr::Tap() {
+  tapped_ = false;
+  co_await Until([this] { return tapped_; });
+  MusicMgr::Ins().PlayMusicEff(SoundType::Guide_Click);
+}
+
+Routine GuideMgr::Story(std::vector<int> text) {
+  Panel().SetBgActive(true);
+  Panel().ShowJuqingObj(text);
+  co_await Tap();
+  Panel().HideThisPanelAllUI();
+}
+
+// The rows of GuideMsg go by their place. A tap first ends the line, then brings the next.
+Routine GuideMgr::Talk(int row) {
+  const auto& part = GuideMsg_DataGetter::GetDataByIndex(row - 1);
+  Panel().SetBgActive(true);
+  for (size_t line = 0; line < part.role.size(); ++line) {
+    Panel().SetGuideText(LanguageMgr::GetNewTranstion(part.Dec[2 * line], part.Dec[2 * line + 1]), part.role[line],
+                         line == 0);
+    do co_await Tap();
+    while (!Panel().StopPrintText());
+  }
+  Panel().HideThisPanelAllUI();
+}
+
+// The guide never asks for what the player can't pay.
+void GuideMgr::Supply(int kind) {
+  for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind))
+    if (const int lacking = amount - GlobalFunction::GetProp(material); lacking > 0)
+      GlobalFunction::AddProp(material, lacking, true);
+}
+
+Routine GuideMgr::Build(int kind, std::vector<int> tip) {
+  if (First(kind)) co_return;
+  Supply(kind);
+  Panel().SetTipsText(tip);
+  while (!First(kind)) {
+    Panel().SetHandPos(NextToBuild(kind));
+    co_await NextFrame();
+  }
+  Panel().HideThisPanelAllUI();
+  UIMgr::Ins().HideAllUI_oftenShow();
+}
+
+Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
+  Panel().SetBgActive(true);
+  co_await Until([=] { return !First(kind) || First(kind)->m_BuildComplete(); });
+  if (!First(kind) || Staffed(kind)) co_return;
+  co_await Look(First(kind)->Object());
+  Panel().SetTipsText(tip);
+  while (First(kind) && !Staffed(kind)) {
+    Panel().SetHandPos(NextToStaff(kind));
+    co_await NextFrame();
+  }
+  Panel().HideThisPanelAllUI();
+  Panel().SetBgActive(true);
+  co_await UnscaledSeconds(0.6); // one sees him go
+  UIMgr::Ins().HideAllUI_oftenShow();
+}
+
+Routine GuideMgr::ShowTasks() {
+  Panel().SetBgActive(true);
+  Panel().UnlockTask();
+  co_await UnscaledSeconds(0.5);
+  co_await Tap();
+  UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>();
+  if (screen) screen->ShowAllUI();
+  bool there = false;
+  Panel().FlyTo("UIMain/m_TaskPanelBtn", [&] { there = true; });
+  co_await Until([&] { return there; });
+  Panel().HideThisPanelAllUI();
+}
+
+// ---- steps ----
+
+Routine GuideMgr::Play(GuideStep step) {
+  step_ = step;
+  UIMgr::Ins().HideAllUI_oftenShow();
+  BuildingMgr::Ins().Cancle();
+  UIMgr::Ins().ShowUI<NovicGuidePanel>();
+  Panel().HideThisPanelAllUI();
+  MainCamera::Ins().Guide_Camera().SetEnabled(false);
+  if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>())
+    step < GuideStep::guideOver ? screen->HideDownUi() : screen->HideDownUi_trig();
+
+  switch (step) {
+  case GuideStep::FirstSigninGame:
+    co_await Story(texts::t30::shipwreck);
+    co_await Talk(1);
+    break;
+  case GuideStep::Build_lieren:
+    co_await Build(Camp, texts::t47::camp);
+    co_await Staff(Camp, texts::t47::camp_worker);
+    break;
+  case GuideStep::Build_ShiTang:
+    if (!First(Canteen)) co_await Talk(3);
+    co_await Build(Canteen, texts::t47::canteen);
+    co_await Staff(Canteen, texts::t47::canteen_worker);
+    break;
+  case GuideStep::Build_NongTian:
+    if (!First(Field)) co_await Talk(4);
+    co_await Build(Field, texts::t47::field);
+    co_await Staff(Field, texts::t47::field_worker);
+    break;
+  case GuideStep::Guide_Task:
+    co_await Story(texts::t30::settled);
+    co_await ShowTasks();
+    break;
+  case GuideStep::Build_Tower:
+    if (!First(Tower)) co_await Talk(6);
+    co_await Build(Tower, texts::t47::tower);
+    break;
+  case GuideStep::Build_Hospital:
+    if (!First(Hospital)) co_await Talk(7);
+    co_await Build(Hospital, texts::t47::hospital);
+    break;
+  case GuideStep::tower_add: // raiders are seconds away: they wait
+    InWorld().clock.Pause(*this);
+    co_await Staff(Tower, texts::t47::tower_guard);
+    InWorld().clock.Resume(*this);
+    break;
+  default:
+    break;
+  }
+
+  SetDone(step);
+  UIMgr::Ins().HideUI<NovicGuidePanel>();
+  MainCamera::Ins().Guide_Camera().SetEnabled(true);
+  step_ = GuideStep::GuideNull;
+}
+
+void GuideMgr::OnStart() {
+  AIMgr::OnSomebodyIll.Listen(*this, [this] { CheckTriggerGuide(GuideStep::Build_Hospital); });
+  SeaRover::OnNews.Listen(*this, [this](RaidNews news) {
+    if (news == RaidNews::Soon && First(Tower) && !Staffed(Tower)) CheckTriggerGuide(GuideStep::tower_add);
+  });
+  Run(Lead());
+}
+
+Routine GuideMgr::Lead() {
+  co_await Until([] { return InChapter() && !AIMgr::Ins()._AllAI.empty(); });
+  UIMgr::Ins().ShowUI<NovicGuidePanel>();
+  Panel().tapped.Listen(*this, [this] { tapped_ = true; });
+  // The other islands have no steps yet.
+  if (PlayerDataMgr::CurChapterID() > 1) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+  while (PlayerDataMgr::IsOnGuide()) {
+    const auto step = PlayerDataMgr::GetCurGuideRate();
+    co_await Play(step);
+    PlayerDataMgr::SetCurGuideRate(GuideStep(int(step) + 1));
+  }
+  if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>()) screen->ShowAllUI();
+
+  for (;; co_await UnscaledSeconds(1)) {
+    CheckOccasions();
+    if (triggerGuideQue_.empty()) continue;
+    const GuideStep next = triggerGuideQue_.front();
+    if (next != GuideStep::tower_add && UIMgr::Ins().GetShowUICount() > 0) continue; // the player is busy
+    triggerGuideQue_.pop_front();
+    co_await Play(next);
+  }
+}
+
+void GuideMgr::CheckOccasions() {
+  for (const auto& row : GuideMsg_DataGetter::GetArray())
+    if (row.ID > 100 && row.ID != int(GuideStep::Build_Hospital) && row.NeedSomeID.size() == 2 &&
+        BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]))
+      CheckTriggerGuide(GuideStep(row.ID));
+  if (!Done(GuideStep::Build_Tower)) return;
+  MonsterController::Ins().Init();
+  GameMgr::Ins().gameBegin = true;
+}
+
+void GuideMgr::CheckTriggerGuide(GuideStep guide) {
+  if (Done(guide) || std::ranges::count(triggerGuideQue_, guide)) return;
+  if (guide == GuideStep::tower_add) triggerGuideQue_.push_front(guide); // it can't wait
+  else triggerGuideQue_.push_back(guide);
+}
+
+} // namespace Orbek

@@ -1,0 +1,47 @@
+// Leads a new player. First the chapter's steps one after the other, then what comes at its occasion: the watchtower,
+// its guard, the hospital.
+//
+// A step never remembers what the player has tapped: in each moment it looks at the island and points at the next
+// thing. So one may stop the game in the middle of it, close a window or lose a building, and it goes on.
+#pragma once
+#include "engine/core/routine.h"
+#include "game/framework/singleton.h"
+#include "game/state/guide_step.h"
+#include "game/ui/guide/novic_guide_panel.h"
+#include <deque>
+
+namespace Orbek {
+
+class GuideMgr : public Singleton<GuideMgr> {
+public:
+  static bool Leads() { return step_ != GuideStep::GuideNull; } // now; the player can't do anything else
+  void CheckTriggerGuide(GuideStep guide);                      // its occasion is there
+
+  void OnStart() override;
+  void OnDestroy() override { step_ = GuideStep::GuideNull; }
+
+  // What to tap next on the way to a building of this kind, and to somebody who works there. Nothing: wait, or done.
+  static GuideTarget NextToBuild(int kind);
+  static GuideTarget NextToStaff(int kind);
+
+private:
+  Routine Lead();
+  Routine Play(GuideStep step);
+  // Parts of steps
+  Routine Look(SceneObject& at);
+  Routine Tap();
+  Routine Story(std::vector<int> text);
+  Routine Talk(int row);
+  Routine Build(int kind, std::vector<int> tip);
+  Routine Staff(int kind, std::vector<int> tip);
+  Routine ShowTasks();
+  void CheckOccasions();
+  static void Supply(int kind);
+
+  NovicGuidePanel& Panel() const;
+  std::deque<GuideStep> triggerGuideQue_;
+  inline static GuideStep step_{};
+  bool tapped_ = false;
+};
+
+} // namespace Orbek

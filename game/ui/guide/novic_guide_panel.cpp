@@ -1,0 +1,137 @@
+#include "game/ui/guide/novic_guide_panel.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/tween_ui.h"
+#include "engine/world/camera.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/ui_mgr.h"
+
+namespace Orbek {
+COMPONENT(NovicGuidePanel)
+COMPONENT(DialogBoxItem)
+namespace {
+
+constexpr float LetterTime = 0.03f; // seconds
+constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
+constexpr float Around = 24;        // what the light shows beside its target
+constexpr vec2 OnIsland{176, 176};  // the light on a building
+
+} // namespace
+
+// ---- a line ----
+
+void DialogBoxItem::BeginSetTextDec(const std::string& text) {
+  GuideDec_Text->Set(text);
+  GuideDec_Text->ShowCharacters(shown_ = 0);
+  time_ = 0;
+}
+bool DialogBoxItem::StopPrintText() {
+  if (shown_ < 0) return true;
+  GuideDec_Text->ShowCharacters(shown_ = -1);
+  return false;
+}
+void DialogBoxItem::OnFrame() {
+  if (shown_ < 0) return;
+  time_ += InWorld().clock.UnscaledDelta();
+  shown_ = int(time_ / LetterTime);
+  if (shown_ >= GuideDec_Text->Characters()) shown_ = -1;
+  GuideDec_Text->ShowCharacters(shown_);
+}
+
+// ---- the window ----
+
+void NovicGuidePanel::OnInit() {
+  Bg_btn->clicked.Listen(*this, [this] { tapped(); });
+  for (auto& pattern : {dialogBoxItem1, dialogBoxItem2}) pattern->Object().SetActive(false);
+  HideThisPanelAllUI();
+}
+
+void NovicGuidePanel::HideThisPanelAllUI() {
+  for (SceneObject* part : {DialogBG_obj.get(), &Spotlight->Object(), &HandSkeleton_obj->Object(), Tips_obj.get(),
+                            GuQing_obj.get(), UnlockTask_obj.get()})
+    part->SetActive(false);
+  SetBgActive(false);
+  target_ = {};
+}
+
+void NovicGuidePanel::SetGuideText(const std::string& text, int who, bool first) {
+  if (first)
+    for (auto& line : std::exchange(lines_, {})) line->Object().Destroy();
+  const auto& pattern = who == 1 ? dialogBoxItem1 : dialogBoxItem2;
+  line_ = pattern->Object().Copy().Get<DialogBoxItem>();
+  lines_.push_back(line_);
+  line_->Object().SetPlace(line_->Object().Parent()->ChildCount() - 1);
+  line_->Object().SetActive(true);
+  line_->BeginSetTextDec(text);
+  DialogBG_obj->SetActive(true);
+  Keeper->Play(who == 1 ? "talk" : "idle", true);
+  Coco->Play(who == 1 ? "idle" : "talk", true);
+}
+
+void NovicGuidePanel::SetTipsText(const std::vector<int>& text) {
+  Tips_obj->SetActive(!text.empty());
+  if (!text.empty()) LanguageMgr::SetTranstion(Tips_Text.get(), text);
+}
+
+void NovicGuidePanel::ShowJuqingObj(const std::vector<int>& text) {
+  GuQing_obj->SetActive(true);
+  LanguageMgr::SetTranstion(GuQing_Text.get(), text);
+}
+
+// ---- the paw ----
+
+void NovicGuidePanel::SetHandPos(const GuideTarget& target) {
+  if (target == target_) return;
+  target_ = target;
+  wait_ = HandWaits;
+}
+
+std::optional<Area> NovicGuidePanel::Hole() const {
+  if (target_.place) {
+    const auto camera = Camera::Main();
+    if (!camera) return {};
+    const vec2 middle = ScreenToCanvas(camera->ToScreen(target_.place->transform.Position() + vec3(0, 0.7f, 0)));
+    return Area{middle - OnIsland / 2.f, middle + OnIsland / 2.f};
+  }
+  const SceneObject* element = target_.element.empty() ? nullptr : UIMgr::Ins().Element(target_.element);
+  const Rect* rect = element ? Rect::Of(*element) : nullptr;
+  if (!rect) return {};
+  const Area local = rect->LocalArea();
+  const auto onCanvas = [&](vec2 corner) {
+    return ScreenToCanvas(ToScreen(*rect, element->transform.ToWorld({corner, 0})));
+  };
+  return Area{onCanvas(local.min) - Around, onCanvas(local.max) + Around};
+}
+
+void NovicGuidePanel::OnLate() {
+  const auto hole = Hole();
+  if (!hole) wait_ = HandWaits;
+  wait_ -= InWorld().clock.UnscaledDelta();
+  const bool shown = hole && wait_ <= 0;
+  for (const auto& part : {Spotlight, HandSkeleton_obj}) part->Object().SetActive(shown);
+  if (target_) SetBgActive(!shown); // the light lets the finger through to its target alone
+  if (!shown) return;
+  Spotlight->SetSize(hole->Size());
+  Spotlight->SetAnchoredPosition(hole->min);
+  const bool right = hole->max.x > DesignSize.x - 120; // no room for the paw there
+  const vec2 edge = hole->Center() + hole->Size() * vec2(right ? -0.3f : 0.3f, 0.3f);
+  HandSkeleton_obj->SetAnchoredPosition(edge);
+  HandSkeleton_obj->Where().SetLocalScale({right ? -1 : 1, 1, 1});
+}
+
+// ---- something new ----
+
+void NovicGuidePanel::UnlockTask() {
+  UnlockTask_obj->SetActive(true);
+  TaskIcon_trans->SetActive(true);
+  TaskIcon_trans->transform.SetLocalScale(1);
+  Rect::Of(*TaskIcon_trans)->SetAnchoredPosition({0, 60});
+}
+
+void NovicGuidePanel::FlyTo(const std::string& element, std::function<void()> then) {
+  SceneObject* end = UIMgr::Ins().Element(element);
+  if (!end) return then();
+  Tween(*this).Scale(TaskIcon_trans, 0.3f, 0.5f);
+  Tween(*this).Move(TaskIcon_trans, end->transform.Position(), 0.8f).Then(std::move(then));
+}
+
+} // namespace Orbek

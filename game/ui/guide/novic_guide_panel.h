@@ -1,0 +1,74 @@
+// What the guide shows: two who talk, a paw that points at what to tap while all else lies in the dark, a line that
+// says what to do, a page of the story, something new.
+#pragma once
+#include "engine/motion/skeleton.h"
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/text.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_base.h"
+
+namespace Orbek {
+
+// A thing to tap: an element of a window, or something that stands on the island.
+struct GuideTarget {
+  std::string element; // its address
+  Ref<SceneObject> place;
+  bool operator==(const GuideTarget& other) const { return element == other.element && place == other.place.get(); }
+  explicit operator bool() const { return !element.empty() || place; }
+};
+
+class DialogBoxItem : public Component {
+public:
+  Ref<Text> GuideDec_Text, Name_text;
+  FIELDS(GuideDec_Text, Name_text)
+  void BeginSetTextDec(const std::string& text);
+  bool StopPrintText(); // false: it was still being written, and stands there whole now
+  void OnFrame() override;
+
+private:
+  float time_ = 0;
+  int shown_ = -1; // letters; -1: all
+};
+
+class NovicGuidePanel : public UIWindow<UIDataBase> {
+public:
+  Ref<Button> Bg_btn; // over everything, so that only what the guide wants can be tapped
+  Ref<SceneObject> DialogBG_obj;
+  Ref<DialogBoxItem> dialogBoxItem1, dialogBoxItem2; // the keeper's and Coco's; copied for each line
+  Ref<Skeleton> Keeper, Coco;
+  Ref<Rect> Spotlight, HandSkeleton_obj;
+  Ref<SceneObject> Tips_obj;
+  Ref<Text> Tips_Text;
+  Ref<SceneObject> GuQing_obj;
+  Ref<Text> GuQing_Text;
+  Ref<SceneObject> UnlockTask_obj, TaskIcon_trans;
+  FIELDS_AFTER(UIBase, Bg_btn, DialogBG_obj, dialogBoxItem1, dialogBoxItem2, Keeper, Coco, Spotlight, HandSkeleton_obj,
+               Tips_obj, Tips_Text, GuQing_obj, GuQing_Text, UnlockTask_obj, TaskIcon_trans)
+
+  Event<> tapped; // anywhere but on what the paw points at
+
+  void HideThisPanelAllUI(); // the screen is the player's again
+  void SetBgActive(bool active) { Bg_btn->Object().SetActive(active); }
+  void SetGuideText(const std::string& text, int who, bool first); // 1 the keeper, else Coco
+  bool StopPrintText() { return !line_ || line_->StopPrintText(); }
+  void SetHandPos(const GuideTarget& target);     // follows it; an empty one hides the paw
+  void SetTipsText(const std::vector<int>& text); // empty: none
+  void ShowJuqingObj(const std::vector<int>& text);
+  void UnlockTask();                                                  // something new ...
+  void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
+
+  void OnLate() override;
+
+protected:
+  void OnInit() override;
+
+private:
+  std::optional<Area> Hole() const; // on the canvas
+  std::vector<Ref<DialogBoxItem>> lines_;
+  Ref<DialogBoxItem> line_;
+  GuideTarget target_;
+  float wait_ = 0; // seconds until the paw comes
+};
+
+} // namespace Orbek

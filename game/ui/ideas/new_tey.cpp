@@ -1,0 +1,140 @@
+#include "game/ui/ideas/new_tey.h"
+#include "engine/core/format.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/tables/technology_tables.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(A_NewTey)
+COMPONENT(TeyItem)
+namespace {
+
+const PZBTey_PropertyBase& Row(int technology) { return PZBTey_DataGetter::GetDataByID(technology); }
+int Level(int technology) { return GameMgr::mUpTyData.Get(technology); }
+std::string LevelOfAll(int technology) {
+  return Format("{0}/{1}", Level(technology), GameMgr::GetTYMaxLevel(technology));
+}
+bool CanPay(int technology) {
+  const auto cost = A_NewTey::NextCost(technology);
+  return !cost.empty() && GlobalFunction::UseProp(cost, false);
+}
+
+} // namespace
+
+// ---- an idea ----
+
+bool TeyItem::isUnlock() const {
+  const auto& before = Row(Leve_id).tyLV;
+  return before.size() < 2 || Level(before[0]) >= before[1];
+}
+
+void TeyItem::SetShow(bool chosen) {
+  const bool open = isUnlock(), known = Level(Leve_id) > 0;
+  lock_obj->SetActive(!open);
+  Gray_OBJ->SetActive(!known);
+  icon_Img->Object().SetActive(known);
+  yellow->SetActive(chosen);
+  blue->SetActive(open && CanPay(Leve_id));
+  level_Text->Set(open || known ? LevelOfAll(Leve_id) : "");
+  lineGray->color = open ? GrayYellow : GrayColor;
+}
+
+void TeyItem::DrawLine(const TeyItem& before) {
+  const vec2 way = vec2(before.Where().LocalPosition() - Where().LocalPosition());
+  Rect& line = *Rect::Of(lineGray->Object());
+  line.SetSize({glm::length(way), line.Height()});
+  line.SetAnchoredPosition(way / 2.f);
+  lineGray->Where().SetLocalEuler({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+}
+
+// ---- the window ----
+
+// The step from nothing to the first level has a price of its own.
+OrderedMap<int, int> A_NewTey::NextCost(int technology) {
+  const int level = Level(technology);
+  if (level >= GameMgr::GetTYMaxLevel(technology)) return {};
+  std::vector<int> pairs = Row(technology).Exp;
+  if (const auto* row = level > 0 ? GameMgr::GetTYLevelData(technology, level) : nullptr) {
+    pairs = row->EXP;
+    pairs.insert(pairs.end(), row->goldExp.begin(), row->goldExp.end());
+  }
+  OrderedMap<int, int> cost;
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2)
+    if (pairs[i] > 0) cost[pairs[i]] += pairs[i + 1];
+  return cost;
+}
+
+void A_NewTey::OnInit() {
+  TeyItems = moveTeyTran->GetAllBelow<TeyItem>(true);
+  for (TeyItem* idea : TeyItems) {
+    idea->icon_Img->SetSprite("ty_iocn/" + Row(idea->Leve_id).imgUnlock);
+    idea->Grayicon_Img->SetSprite("ty_iocn/" + Row(idea->Leve_id).imgNotUnlock);
+    idea->levelEnt_Btn->clicked.Listen(*this, [this, id = idea->Leve_id] {
+      MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
+      Select(id);
+    });
+    const auto& before = Row(idea->Leve_id).tyLV;
+    const auto found = std::ranges::find_if(
+        TeyItems, [&](TeyItem* other) { return before.size() > 1 && other->Leve_id == before[0]; });
+    idea->lineGray->Object().SetActive(found != TeyItems.end());
+    if (found != TeyItems.end()) idea->DrawLine(**found);
+  }
+  Close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
+  up_btn->clicked.Listen(*this, [this] { Upgrade(); });
+}
+
+void A_NewTey::OnShow() {
+  Select(0);
+  GameEventSystem::m_OnResMatChanage.Listen(Showing(), [this](int, int) { ShowAll(); });
+}
+
+void A_NewTey::Select(int technology) {
+  curTeyID = technology;
+  ShowAll();
+}
+
+void A_NewTey::ShowAll() {
+  for (TeyItem* idea : TeyItems) idea->SetShow(idea->Leve_id == curTeyID);
+  Hint->SetActive(curTeyID == 0);
+  Down_Obj->SetActive(curTeyID != 0);
+  if (curTeyID) SetDownShow();
+}
+
+void A_NewTey::SetDownShow() {
+  const auto& row = Row(curTeyID);
+  const int level = Level(curTeyID);
+  const auto cost = NextCost(curTeyID);
+  topDes_text->Set(LanguageMgr::GetNewTranstion(row.Name));
+  DownLevel_Text->Set(LevelOfAll(curTeyID));
+  DownLevel_img->SetSprite("ty_iocn/" + row.imgUnlock);
+  const auto* now = level > 0 ? GameMgr::GetTYLevelData(curTeyID, level) : nullptr;
+  CenterDes_Text->Set(now ? LanguageMgr::GetNewTranstion(row.des, now->effNum)
+                          : LanguageMgr::GetNewTranstion(row.des2));
+  LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
+  Costs.Fill(Price::List(cost));
+  up_btn->Object().SetActive(!cost.empty());
+  const auto chosen = std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id);
+  uphide_obj->SetActive(!cost.empty() && !((*chosen)->isUnlock() && CanPay(curTeyID)));
+}
+
+void A_NewTey::Upgrade() {
+  const int level = Level(curTeyID);
+  if (uphide_obj->Active()) return;
+  const auto cost = NextCost(curTeyID);
+  if (cost.empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t139::known));
+  if (!GlobalFunction::UseProp(cost, true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  MusicMgr::Ins().PlayMusicEff(level > 0 ? SoundType::kj_MiniUpLv : SoundType::kj_BigUpLv);
+  const auto& effect = level > 0 ? fx_UInewtey_shengji : fx_UInewtey_jiesuo;
+  effect->transform.SetPosition((*std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id))->Where().Position());
+  effect->SetActive(false);
+  effect->SetActive(true);
+  GameMgr::mUpTyData.Set(curTeyID, level + 1);
+  ShowAll();
+}
+
+} // namespace Orbek

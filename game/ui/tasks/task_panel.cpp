@@ -1,0 +1,148 @@
+#include "game/ui/tasks/task_panel.h"
+#include "engine/core/format.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
+#include "game/tables/building_tables.h"
+#include "game/tables/raid_tables.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/tasks/way_to_task.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(UITaskPanel)
+COMPONENT(UITaskPanelItem)
+
+// ---- a task ----
+
+std::string UITaskPanelItem::Description(const Task_PropertyBase& task) {
+  const auto say = [&](const auto&... what) {
+    return LanguageMgr::GetNewTranstion(TaskType_DataGetter::GetDataByID(task.TaskType).Desc, what...);
+  };
+  const auto name = [](const std::vector<int>& text) { return LanguageMgr::GetNewTranstion(text); };
+  const auto building = [&] { return name(DBuildingInfo_DataGetter::GetDataByID(task.TargetID).Name); };
+  switch (TaskType(task.TaskType)) {
+  case TaskType::Build:
+  case TaskType::SendWorker:
+    return say(task.TargetCount, building());
+  case TaskType::UpgradeBuild:
+    if (task.TargetNum == 1) return LanguageMgr::GetNewTranstion(texts::t17::raise, building(), task.TargetCount);
+    return say(task.TargetNum, building(), task.TargetCount);
+  case TaskType::AddResource:
+    return say(task.TargetCount, name(PZBMainRes_DataGetter::GetDataByID(task.TargetID).name));
+  case TaskType::RepelPirates:
+    return say(task.TargetCount, name(Monsters_DataGetter::GetDataByID(task.TargetID).Name));
+  case TaskType::UnlockTechnology:
+  case TaskType::UpgradeTechnology:
+    return say(name(PZBTey_DataGetter::GetDataByID(task.TargetID).Name), task.TargetCount);
+  default:
+    return say(task.TargetCount);
+  }
+}
+
+std::shared_ptr<const Sprite> UITaskPanelItem::Picture(const Task_PropertyBase& task) {
+  const auto sign = [](const char* name) { return AssetMgr::Ins().LoadTexture(StaticValue::PropBigIconABName, name); };
+  switch (TaskType(task.TaskType)) {
+  case TaskType::AddPeople:
+    return sign("icon_21");
+  case TaskType::ResistPirates:
+    return sign("icon_22");
+  case TaskType::RepelPirates:
+    return sign("icon_23");
+  case TaskType::AddResource:
+    return GlobalFunction::GetBigPropIcon(task.TargetID);
+  case TaskType::UnlockTechnology:
+  case TaskType::UpgradeTechnology:
+    return AssetMgr::Ins().LoadTexture("ty_iocn", PZBTey_DataGetter::GetDataByID(task.TargetID).imgUnlock);
+  default: {
+    const auto& building = DBuildingInfo_DataGetter::GetDataByID(task.TargetID);
+    return AssetMgr::Ins().LoadTexture(building.IconFolder, building.Icon);
+  }
+  }
+}
+
+void UITaskPanelItem::OnCreate() {
+  CompleteBtn->clicked.Listen(*this, [this] { Collect(); });
+  NotCompleteBtn->clicked.Listen(*this, [this] { WayToTask(*item->taskProperty); });
+}
+
+void UITaskPanelItem::Show() {
+  const Task_PropertyBase& task = *item->taskProperty;
+  const bool ready = item->waitComplet;
+  CompleteGreenObj->SetActive(ready);
+  CompleteObj->SetActive(ready);
+  NotCompleteObj->SetActive(!ready);
+  NotCompleteBtn->Object().SetActive(HasWay(task));
+  const int target = TaskMgr::Target(task);
+  CompleteCountText->Set(Format("{0}/{0}", target));
+  NotCompleteCountText->Set(Format("{0}/{1}", item->curCount, target));
+  TaskDescText->Set(Description(task));
+  TargetIconImg->SetSprite(Picture(task));
+  TaskTypeImg->SetSprite(Format("TaskTypeIcon/task_smallicon0{0}", std::min(task.TaskType, 9)));
+  RewardIconImg->SetSprite(GlobalFunction::GetSmallPropIcon(task.RewardType));
+  RewardAmountText->Set(std::to_string(task.RewardCount));
+}
+
+void UITaskPanelItem::Collect() {
+  MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetMini);
+  TaskMgr::Ins().OnTaskComplete(*std::shared_ptr(item)); // the row may stand for the next one at once
+}
+
+// ---- the window ----
+
+void UITaskPanel::OnInit() {
+  for (auto& close : {Close1_Btn, Close2_Btn}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  TreasureBox_Btn->clicked.Listen(*this, [this] { OpenChest(); });
+  TreasureBox1_Btn->clicked.Listen(*this, [this] { ShowStageReward(!StageReward_Obj->Active()); });
+  StageReward_Btn->clicked.Listen(*this, [this] { ShowStageReward(false); });
+}
+
+void UITaskPanel::OnShow() {
+  ShowStageReward(false);
+  FlashItem();
+  TaskMgr::OnTaskChange.Listen(Showing(), [this] { FlashItem(); });
+  MusicMgr::Ins().PlayMusicEff(SoundType::open_task);
+}
+
+void UITaskPanel::FlashItem() {
+  const TaskStage* stage = TaskMgr::GetCurTaskStage();
+  if (stage) Item_trans.Fill(std::vector(stage->curTaskInfoList));
+  else Item_trans.Clear();
+  FlashTaskProgram();
+}
+
+void UITaskPanel::FlashTaskProgram() {
+  const TaskStage* stage = TaskMgr::GetCurTaskStage();
+  const int done = stage ? stage->taskCompleteCount : 0, all = stage ? stage->taskTotalCount : 0;
+  const float part = all > 0 ? float(done) / float(all) : 0;
+  const bool complete = all > 0 && done >= all;
+  TaskCount_Text->Set(Format("{0}/{1}", done, all));
+  Program_img->Set(part);
+  const float way = programCountTrans->Above()->Width() - programCountTrans->Width();
+  programCountTrans->SetAnchoredPosition({way * (part - 0.5f), programCountTrans->AnchoredPosition().y});
+  LanguageMgr::SetTranstion(CompleRewardDesc_Text.get(), complete ? texts::t18::all_done
+                                                         : stage  ? texts::t18::reward
+                                                                  : texts::t18::no_more);
+  TreasureBox1_Obj->SetActive(!complete && stage);
+  TreasureBox2_Obj->SetActive(complete);
+}
+
+void UITaskPanel::ShowStageReward(bool show) {
+  StageReward_Obj->SetActive(show && !TaskMgr::IsMaxStage());
+  if (!StageReward_Obj->Active()) return;
+  const auto& reward = TaskStage_DataGetter::GetDataByID(TaskMgr::GetCurCapterData().curStageID);
+  StageRewardIcon_Img->SetSprite(GlobalFunction::GetSmallPropIcon(reward.RewardType));
+  StageRewardAmount_Text->Set(std::to_string(reward.RewardAmount));
+}
+
+void UITaskPanel::OpenChest() {
+  if (!TaskMgr::Ins().CollectStage()) return;
+  ShowStageReward(false);
+  MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetBig);
+}
+
+} // namespace Orbek

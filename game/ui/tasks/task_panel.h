@@ -1,0 +1,56 @@
+// The list of tasks: what they ask, how far they are, and the way there. Together they open a chest.
+#pragma once
+#include "engine/ui/button.h"
+#include "engine/ui/image.h"
+#include "engine/ui/slider.h"
+#include "engine/ui/text.h"
+#include "game/framework/ui_base.h"
+#include "game/guide/task_mgr.h"
+#include "game/ui/rows.h"
+
+namespace Orbek {
+
+class UITaskPanelItem : public RowOf<std::shared_ptr<TaskInfo>> {
+public:
+  Ref<SceneObject> CompleteGreenObj, CompleteObj, NotCompleteObj;
+  Ref<Image> TargetIconImg, TaskTypeImg, RewardIconImg;
+  Ref<Text> TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText;
+  Ref<Button> CompleteBtn, NotCompleteBtn;
+  FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, TargetIconImg, TaskTypeImg, RewardIconImg, TaskDescText,
+         RewardAmountText, CompleteCountText, NotCompleteCountText, CompleteBtn, NotCompleteBtn)
+  void OnCreate() override;
+  void Show() override;
+
+  static std::string Description(const Task_PropertyBase& task);
+  static std::shared_ptr<const Sprite> Picture(const Task_PropertyBase& task);
+
+private:
+  void Collect();
+  void OnGoToMissionClick();
+};
+
+class UITaskPanel : public UIWindow<UIDataBase> {
+public:
+  Ref<Button> Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn;
+  Ref<Slider> Program_img;
+  Ref<Rect> programCountTrans; // rides on the bar
+  Ref<Text> TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text;
+  Ref<SceneObject> TreasureBox1_Obj, TreasureBox2_Obj, StageReward_Obj;
+  Ref<Image> StageRewardIcon_Img;
+  Rows<UITaskPanelItem> Item_trans;
+  FIELDS_AFTER(UIBase, Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn, Program_img,
+               programCountTrans, TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text, TreasureBox1_Obj,
+               TreasureBox2_Obj, StageReward_Obj, StageRewardIcon_Img, Item_trans)
+
+protected:
+  void OnInit() override;
+  void OnShow() override;
+
+private:
+  void FlashItem();
+  void FlashTaskProgram();
+  void ShowStageReward(bool show);
+  void OpenChest();
+};
+
+} // namespace Orbek

@@ -1,0 +1,73 @@
+#include "game/ui/tasks/way_to_task.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/guide/task_mgr.h"
+#include "game/state/global_function.h"
+#include "game/ui/tasks/task_tips.h"
+#include "texts.h"
+
+namespace Orbek {
+namespace {
+
+void Hint(TextName text) { UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(text), false); }
+
+// Of those that are wanted the most advanced: finished ones before sites.
+BuildingBase* Best(int kind, const std::function<int(BuildingBase&)>& worth) {
+  BuildingBase* best = nullptr;
+  int most = -1;
+  for (const auto& one : BuildingMgr::Ins().OfID(kind))
+    if (const int now = worth(*one); now > most) most = now, best = one.get();
+  return best;
+}
+
+void Visit(BuildingBase& building) {
+  UIMgr::Ins().HideUI("UITaskPanel");
+  building.OnPlayerLickBuild();
+}
+
+void BuildNew(int kind) {
+  if (!GlobalFunction::GetBuildUnlock(kind)) return Hint(texts::t18::locked);
+  UIMgr::Ins().HideUI("UITaskPanel");
+  UIMgr::Ins().ShowUI("UIBuCreat");
+}
+
+void Open(const char* window) {
+  UIMgr::Ins().HideUI("UITaskPanel");
+  UIMgr::Ins().ShowUI(window);
+}
+
+} // namespace
+
+bool HasWay(const Task_PropertyBase& task) {
+  return task.TaskType != int(TaskType::ResistPirates) && task.TaskType != int(TaskType::RepelPirates);
+}
+
+void WayToTask(const Task_PropertyBase& task) {
+  BuildingBase* building = nullptr;
+  switch (TaskType(task.TaskType)) {
+  case TaskType::Build: // a site of that kind may be waiting
+    building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
+    return building ? Visit(*building) : BuildNew(task.TargetID);
+  case TaskType::AddPeople:
+    return BuildNew(task.TargetID);
+  case TaskType::UpgradeBuild: // the highest that isn't there yet
+    building = Best(task.TargetID, [&](BuildingBase& one) {
+      return one.g_BuildLevel() >= task.TargetCount ? -1 : one.g_BuildLevel();
+    });
+    return building ? Visit(*building) : BuildNew(task.TargetID);
+  case TaskType::SendWorker:
+    building = Best(task.TargetID,
+                    [](BuildingBase& one) { return one.m_BuildComplete() ? 1 + int(one._MonkeyGarr.size()) : 0; });
+    return building ? Visit(*building) : BuildNew(task.TargetID);
+  case TaskType::AddResource:
+    return Open("UIGameData");
+  case TaskType::UnlockTechnology:
+  case TaskType::UpgradeTechnology:
+    return Open("A_NewTey");
+  default:
+    return;
+  }
+}
+
+} // namespace Orbek
