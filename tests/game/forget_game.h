@@ -1,5 +1,6 @@
 // What outlives a world would otherwise outlive the test, and the next one would meet it.
 #pragma once
+#include "game/devtools/input_test_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/stores.h"
@@ -11,6 +12,7 @@ inline void ForgetGame() {
   Stores::byResource.clear();
   Stores::keptInStores.clear();
   PlayerDataMgr::data.reset();
+  InputTestMgr::isCloseGuide = false;
 }
 
 } // namespace Orbek

@@ -1,6 +1,7 @@
 #include "tests/game/game_test.h"
 #include "engine/input/input.h"
 #include "engine/ui/canvas.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
 #include "game/tables/table.h"
 #include "tests/game/forget_game.h"
@@ -25,6 +26,7 @@ void Game::Start(const std::function<void(World&)>& prepare) {
   options.way = AppOptions::Way::Headless;
   options.save = folder_.path;
   app_ = std::make_unique<App>(options);
+  InputTestMgr::isCloseGuide = true; // who tests the guide opens it in `prepare`
   if (prepare) prepare(GetWorld());
   LoadScene("Main");
 }

@@ -27,15 +27,21 @@ TEST_F(Boxes, WhatComesOutFollowsTheWeights) {
       extras += reward.m_RewardID == 16; // star shards come in 30 of 100
     }
   EXPECT_NEAR(extras, Openings * 0.3, Openings * 0.01);
-  float possible = 0;
-  const auto weight = [](const PZBCardReward_PropertyBase& row) {
-    for (size_t i = 0; i + 1 < PZBSpecialRole_DataGetter::GetDataByID(row.RewardID).needBuildLv.size(); i += 2)
-      return 0;
-    return int(0.6f * float(row.weight));
+  const auto mayCome = [](const auto* row) {
+    return PZBSpecialRole_DataGetter::GetDataByID(row->RewardID).needBuildLv.empty();
   };
-  for (const auto* row : *CatcheTable::m_CardRewardDic.Find(1)) possible += float(weight(*row));
+  std::map<int, float> weights;
+  float possible = 0;
+  int last = 0;
+  for (const auto* row : *CatcheTable::m_CardRewardDic.Find(1)) {
+    if (!mayCome(row)) continue;
+    possible += weights[row->RewardID] = std::floor(0.6f * float(row->weight) + 0.001f);
+    if (weights.size() == 1) ++weights[row->RewardID]; // a draw favours the first by one
+    last = row->RewardID;
+  }
+  --weights[last];
   for (const auto* row : *CatcheTable::m_CardRewardDic.Find(1))
-    EXPECT_NEAR(float(drawn[row->RewardID]) / Openings, float(weight(*row)) / possible, 0.015f) << row->RewardID;
+    EXPECT_NEAR(float(drawn[row->RewardID]) / Openings, weights[row->RewardID] / possible, 0.01f) << row->RewardID;
 }
 
 TEST_F(Boxes, EverythingIsPaidBeforeItIsShown) {
