@@ -6,18 +6,25 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
+#include "game/framework/game_event_system.h"
 #include "game/framework/main_camera.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/day_light.h"
 #include "game/scene/gm_wall.h"
-#include "game/state/player_data_mgr.h"
+#include "game/state/usual_music.h"
 
 namespace Orbek {
 COMPONENT(RaidMood)
+namespace {
+constexpr int Sails = 79; // the piece for a ship in sight
+}
 
 void RaidMood::OnCreate() {
   SeaRover::OnNews.Listen(*this, [this](RaidNews news) { Hear(news); });
+  GameEventSystem::OnDayOrRightChanage.Listen(*this, [this] {
+    if (!raid_) Music(UsualMusic());
+  });
 }
 
 void RaidMood::Hear(RaidNews news) {
@@ -30,6 +37,8 @@ void RaidMood::Hear(RaidNews news) {
   switch (news) {
   case RaidNews::Sighted:
     music.PlayMusicEff(SoundType::HDRQ_Start);
+    raid_ = true;
+    Music(Sails);
     Light("redsky", 6);
     Peace->SetActive(false);
     put(after_, nullptr);
@@ -38,7 +47,7 @@ void RaidMood::Hear(RaidNews news) {
     break;
   case RaidNews::Landing:
     music.PlayMusicEff(SoundType::HDRQ_Start);
-    Music(true);
+    Music(int(SoundType::HDRQ_BGM));
     Light(nullptr, 4);
     Fire("beacon_high");
     put(shore_, "RaidShore");
@@ -65,7 +74,8 @@ void RaidMood::Hear(RaidNews news) {
     break;
   }
   if (news < RaidNews::Repelled) return;
-  Music(false);
+  raid_ = false;
+  Music(UsualMusic());
   put(shore_, nullptr);
   Peace->SetActive(true);
 }
@@ -87,10 +97,6 @@ void RaidMood::Fire(const char* effect) {
   if (fire_) fire_->Get<Particles>()->SetEffect(effect);
 }
 
-void RaidMood::Music(bool raid) {
-  const int chapter = PlayerDataMgr::CurChapterID();
-  const SoundType day = chapter == 1 ? SoundType::bgm1 : chapter == 2 ? SoundType::bgm2 : SoundType::bgm3;
-  MusicMgr::Ins().PlayMusicBG(int(raid ? SoundType::HDRQ_BGM : day));
-}
+void RaidMood::Music(int piece) { MusicMgr::Ins().PlayMusicBG(piece); }
 
 } // namespace Orbek

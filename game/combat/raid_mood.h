@@ -15,7 +15,8 @@ private:
   void Hear(RaidNews news);
   void Light(const char* time, float seconds); // of the day; null: that of the clock
   void Fire(const char* effect);               // on the lighthouse; null: as always
-  void Music(bool raid);
+  void Music(int piece);
+  bool raid_ = false;                     // from the first sail to the end
   Ref<SceneObject> shore_, fire_, after_; // boats and torches; the fire's; what a raid leaves
 };
 

@@ -15,6 +15,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/state/usual_music.h"
 #include "game/tables/constants.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/main/counter.h"
@@ -50,9 +51,7 @@ bool FreeBoxWaits() {
   return passed >= Const_DataGetter::Data().boxFreeTime * 3600;
 }
 void PlayMusic() {
-  const int chapter = PlayerDataMgr::CurChapterID();
-  const SoundType music = chapter == 1 ? SoundType::bgm1 : chapter == 2 ? SoundType::bgm2 : SoundType::bgm3;
-  MusicMgr::Ins().PlayMusicBG(int(music));
+  MusicMgr::Ins().PlayMusicBG(UsualMusic());
   MusicMgr::Ins().RestartMusic();
 }
 
