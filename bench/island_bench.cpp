@@ -3,6 +3,7 @@
 #include "engine/core/template.h"
 #include "engine/platform/window.h"
 #include "engine/render/world_renderer.h"
+#include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/chapter_scene.h"
@@ -11,13 +12,22 @@
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
+#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/villagers/ai_fsm_control.h"
 #include <benchmark/benchmark.h>
 
 namespace Orbek {
 namespace {
 
-constexpr int Buildings = 150, Nodes = 1500, Level = 5, Store = 1003;
+constexpr int Nodes = 1500, Level = 5;
+
+// So many buildings, of these kinds in turns, each in a square of so many cells.
+struct Settlement {
+  int buildings = 150, cells = 2;
+  std::vector<int> kinds = {1003};
+};
 
 constexpr const char* Scene = R"({"name": "Island", "children": [
   {"name": "Map", "GridMapData": {"m_GridMapName": "island1", "m_WidthNum": 100, "m_HeightNum": 100}, "GridMapMgr": {}},
@@ -31,7 +41,7 @@ struct LateIsland {
   World world;
   ModelControlManager wall;
 
-  LateIsland() {
+  explicit LateIsland(const Settlement& settlement = {}) {
     PrintLogFrom(LogLevel::Exception);
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
@@ -49,7 +59,7 @@ struct LateIsland {
     CatcheTable::Init();
     GridMapMgr::Ins().Init();
     EditorMapMgr::Ins().Init();
-    Save();
+    Save(settlement);
   }
   ~LateIsland() { PlayerDataMgr::data.reset(); }
 
@@ -59,19 +69,21 @@ struct LateIsland {
   }
 
 private:
-  void Save() {
+  void Save(const Settlement& settlement) {
     BuildingMgr::CreatBuildSave(1000000001, 1001, Level, {.5f, 0, .5f});
     int built = 0, wild = 0;
-    for (int z = 35; z < 56; z += 2)
-      for (int x = 28; x < 72 && built < Buildings; x += 2)
+    const int last = 49 + 3 * settlement.cells;
+    for (int z = 35; z < std::max(56, last); z += settlement.cells)
+      for (int x = 28; x < 72 && built < settlement.buildings; x += settlement.cells)
         if (std::abs(x - 49) > 4 || std::abs(z - 49) > 4) {
-          BuildingMgr::CreatBuildSave(Store, 1 + built % 3, {float(x) - 49, 0, float(z) - 49});
+          const int kind = settlement.kinds[size_t(built) % settlement.kinds.size()];
+          BuildingMgr::CreatBuildSave(kind, 1 + built % 3, {float(x) - 49, 0, float(z) - 49});
           ++built;
         }
     for (auto& [id, record] : BuildingMgr::m_BuildSaveDic()) {
       record.m_IsCreatPos = record.m_IsFillMaterial = record.m_IsFillEndurance = record.m_BuildComplete = true;
       record.m_CurrHP = 100;
-      record.m_IsPutBuild = record.m_BuildID != Store;
+      record.m_IsPutBuild = record.m_BuildID == 1001;
     }
     auto& nodes = EditorMapMgr::Ins().m_MapSetData.m_GridSetDataDic;
     const GridMapData& map = GridMapMgr::Ins().g_GridMapData();
@@ -108,6 +120,26 @@ void FrameOfLateIsland(benchmark::State& state) {
   for (auto _ : state) island.world.Frame(1 / 60.);
 }
 BENCHMARK(FrameOfLateIsland)->Unit(benchmark::kMicrosecond);
+
+// Forty working buildings, with so many villagers at work in them.
+void FrameOfWork(benchmark::State& state) {
+  LateIsland island({.buildings = 40, .cells = 4, .kinds = {1019, 1020, 1018, 1010}});
+  island.SetUp();
+  GlobalFunction::AddProp(StaticValue::RouPropID, 1000000);
+  const auto& buildings = BuildingMgr::Ins().m_AllBuilds;
+  for (const auto& building : buildings) building->m_BuildInfoBase->OnAiInitComplete();
+  for (int i = 0; i < state.range(); ++i) {
+    BuildingBase& building = *buildings[1 + size_t(i) % (buildings.size() - 1)];
+    auto& villager = island.world.Scene().AddChild("Villager").Add<AIFSMControl>();
+    villager.SetEnabled(false);
+    building.AddGarrAI(villager);
+    building.m_BuildInfoBase->MsgAIBuildEnter(villager);
+  }
+  for (int i = 0; i < 600; ++i) island.world.Frame(1 / 60.);
+  for (auto _ : state) island.world.Frame(1 / 60.);
+  state.counters["buildings"] = double(buildings.size());
+}
+BENCHMARK(FrameOfWork)->Arg(0)->Arg(60)->Unit(benchmark::kMicrosecond);
 
 // The same, drawn by software as a phone would see it. It is a hard case: the island has room for about 800 nodes, so
 // woods fill the screen where beach and sea would be.

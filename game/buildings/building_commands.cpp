@@ -93,10 +93,6 @@ SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
 SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
 SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
 SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
-SCRIPT_COMMAND(staff, "[NUMBER]", "so many more villagers (1) go to work there") {
-  for (int left = std::max(1, std::atoi(arguments.c_str())); left > 0; --left)
-    if (!Last().m_BuildInfoBase->AddMonskey()) throw std::runtime_error("nobody is free");
-}
 SCRIPT_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
   std::istringstream words(arguments);
   int resource = 0, amount = 0;

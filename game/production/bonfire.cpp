@@ -47,11 +47,15 @@ void NewBonfire::SetFire(bool isfire) {
 void NewBonfire::ShowRadius(bool show) {
   if (!NewBonfireRadius) return;
   NewBonfireRadius->SetActive(show);
-  if (m_DataLvInfo()) NewBonfireRadius->transform.SetLocalScale(2 * float(m_DataLvInfo()->SafetyDistance));
+  if (m_DataLvInfo()) NewBonfireRadius->transform.SetLocalScale(float(m_DataLvInfo()->SafetyDistance));
 }
 void NewBonfire::StartSelectPos() {
   BuildInfoBase::StartSelectPos();
   ShowRadius(true);
+}
+void NewBonfire::OnCreatSave() {
+  BuildInfoBase::OnCreatSave();
+  ShowRadius(false);
 }
 void NewBonfire::OnLick() {
   BuildInfoBase::OnLick();

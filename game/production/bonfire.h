@@ -17,6 +17,7 @@ public:
   void AddCoalMat(int _Num);
 
   void StartSelectPos() override;
+  void OnCreatSave() override;
   void OnBuildUpData() override;
   void OnLick() override;
   void OnCloseSelect() override;

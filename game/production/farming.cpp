@@ -35,6 +35,10 @@ void FarmlandBuildInfo::LoadFields() {
     SceneObject& object = Object().AddChild("FarmLandField");
     FarmLandFieldList.push_back(&object.Add<FarmLandField>());
     const WorkPlace& saved = g_SaveData()->workPlaces[bed];
+    if (Beds() > 1) { // a single one belongs to the building's model
+      object.transform.SetPosition(at.plotPos[bed]);
+      object.Add<Model>().SetModel(saved.used ? "field_Use" : "field_Des");
+    }
     std::vector<vec3> plants;
     for (size_t i = 0; i < at.plantPos.size(); ++i) plants.push_back(at.Plant(bed, i));
     FarmLandFieldList.back()->Plant(g_BuildingBase().g_BuildLevel(), plants, saved.paid ? saved.phase - 1 : -1);
@@ -45,6 +49,8 @@ void FarmlandBuildInfo::OnPhase(int place) {
   const WorkPlace& saved = g_SaveData()->workPlaces[bed];
   if (bed >= FarmLandFieldList.size()) return;
   FarmLandFieldList[bed]->StopGrow(false);
+  if (auto* ground = FarmLandFieldList[bed]->Get<Model>(); ground && ground->model != "field_Use")
+    ground->SetModel("field_Use");
   if (saved.paid)
     FarmLandFieldList[bed]->Grow(saved.phase == Harvest ? -1 : saved.phase, PhaseTimes()[size_t(saved.phase)]);
 }

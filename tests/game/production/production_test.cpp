@@ -1,6 +1,9 @@
 // Trades: what they make, and how their villagers work.
+#include "game/production/batch_build_info.h"
 #include "game/production/canteen.h"
 #include "game/production/farming.h"
+#include "game/production/hospital.h"
+#include "game/production/iron_mine.h"
 #include "game/production/stock.h"
 #include "game/production/ware_house.h"
 #include "game/state/game_mgr.h"
@@ -12,7 +15,8 @@ namespace Orbek {
 namespace {
 
 struct ProductionTest : Island {
-  static constexpr int Kitchen = 1019, Field = 1020, Farm = 1005, Food = 2;
+  static constexpr int Kitchen = 1019, Field = 1020, Farm = 1005, Mine = 1009, Well = 1027, Ward = 1014;
+  static constexpr int Food = 2, Iron = 5, Water = 9;
 
   ProductionTest() {
     AddRows("DBuildingInfo", R"(
@@ -21,12 +25,22 @@ struct ProductionTest : Island {
       {"ID": 1020, "BuildFunction": 20, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Field",
        "WrokerPreName": "Worker", "SavePropID": 2, "ThawEfficiency": [0.5, 0.3], "canAttacked": 1},
       {"ID": 1005, "BuildFunction": 5, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Farm",
-       "WrokerPreName": "Worker", "SavePropID": 2, "ThawEfficiency": [0.5, 0.3]})");
+       "WrokerPreName": "Worker", "SavePropID": 2, "ThawEfficiency": [0.5, 0.3]},
+      {"ID": 1009, "BuildFunction": 9, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Mine",
+       "WrokerPreName": "Worker", "SavePropID": 5},
+      {"ID": 1027, "BuildFunction": 27, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Well",
+       "WrokerPreName": "Worker", "SavePropID": 9, "ThawEfficiency": [0.5, 0.3]},
+      {"ID": 1014, "BuildFunction": 14, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Ward"})");
     AddRows("DBuildingLevelInfo", R"(
       {"BuildID": 1019, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 4, "CreatNum": 2,
        "CreatCostNum": 5, "WareHouseCap": 3},
       {"BuildID": 1020, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 30, "CreatNum": 7},
-      {"BuildID": 1005, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 10, "CreatNum": 7})");
+      {"BuildID": 1005, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 10, "CreatNum": 7},
+      {"BuildID": 1009, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 4, "CreatNum": 6,
+       "WareHouseCap": 10},
+      {"BuildID": 1027, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 10, "CreatNum": 3,
+       "WareHouseCap": 50},
+      {"BuildID": 1014, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 1, "BedNum": 1, "CureTime": 5})");
     const std::string place = R"({"name": "WorkerPos", "children": [{"name": "1", "children": [
       {"name": "EnterHousePos"}, {"name": "WokerStandOffset"},
       {"name": "PlotPos", "children": [{"at": [0,0,1]}, {"at": [1,0,1]}, {"at": [2,0,1]}]}]}]})";
@@ -35,6 +49,9 @@ struct ProductionTest : Island {
     templates["Kitchen"] = building(R"("CanteenInfo": )" + plain + R"(, "Crew": {})");
     templates["Field"] = building(R"("CroplandBuildInfo": )" + plain + R"(, "Crew": {"together": true})");
     templates["Farm"] = building(R"("FarmlandBuildInfo": )" + plain + R"(, "Crew": {"startsOver": true})");
+    templates["Mine"] = building(R"("IronBuildInfo": )" + plain + R"(, "Crew": {}, "Stock": {})");
+    templates["Well"] = building(R"("WaterBuildingInfo": )" + plain + R"(, "Porters": {}, "Stock": {})");
+    templates["Ward"] = building(R"("HospitalBuildInfo": )" + plain);
     templates["Worker"] = "{}";
   }
 
@@ -124,6 +141,51 @@ TEST_F(ProductionTest, APlaceIsFreeAgainWhenItsVillagerDiesOrIsTakenAway) {
   EXPECT_THAT(places(), testing::ElementsAre(2, 0));
   Run(12);
   EXPECT_EQ(GlobalFunction::GetProp(Food), 14);
+}
+
+TEST_F(ProductionTest, AFullMineRestsUntilSomebodyFetchesOre) {
+  Begin();
+  BuildingBase& mine = Place(Mine, {4, 0, 0});
+  Employ(mine);
+  Run(30);
+  EXPECT_EQ(GlobalFunction::GetProp(Iron), 12); // a cycle that has begun ends, beyond its room of 10
+  EXPECT_EQ(As<IronBuildInfo>(mine).g_Trouble(), ProductionBuildInfo::Full);
+  GlobalFunction::UseProp(Iron, 8, true);
+  Run(5);
+  EXPECT_EQ(GlobalFunction::GetProp(Iron), 10);
+}
+
+TEST_F(ProductionTest, WhoComesDuringABatchHelpsWithTheNextAndFrostSlowsTheRunningOne) {
+  Begin();
+  BuildingBase& well = Place(Well, {4, 0, 0});
+  Employ(well);
+  Run(5);
+  Employ(well);
+  well.m_BuildInfoBase->SetFrozen(true); // 15 seconds now
+  Run(6);
+  EXPECT_EQ(GlobalFunction::GetProp(Water), 0);
+  Run(5);
+  EXPECT_EQ(GlobalFunction::GetProp(Water), 3);
+  Run(15);
+  EXPECT_EQ(GlobalFunction::GetProp(Water), 9);
+}
+
+TEST_F(ProductionTest, APatientWhoIsCalledAwayGivesBackHisBed) {
+  Begin();
+  BuildingBase& hospital = Place(Ward, {4, 0, 0});
+  auto& ward = As<HospitalBuildInfo>(hospital);
+  const auto ill = [&]() -> AIFSMControl& {
+    auto& villager = Make("Villager").Add<AIFSMControl>();
+    villager.SetEnabled(false);
+    IGuestBuildable::Join(ward.m_AI_Move, villager);
+    ward.AddLinePos(villager);
+    return villager;
+  };
+  AIFSMControl &first = ill(), &second = ill();
+  EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 1);
+  ward.Leave(first);
+  Run(0.1);
+  EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 0); // he has the bed now
 }
 
 } // namespace
