@@ -73,14 +73,15 @@ void AIMode::SetUpMode(int index) {
   SetWeapon(row.weapon);
 }
 
-// Better clothes show by their scarf.
+// A shirt from the second level on, and better metal.
 void AIMode::SetBody(int lv) {
-  static constexpr const char* Scarves[] = {"", "teal", "coral"};
-  if (std::exchange(curBody, lv) == lv || lv <= 1 || !Figure) return;
-  Figure->SetPaint("scarf", Scarves[size_t(std::min(lv, 3)) - 1]);
+  static constexpr const char* Shirts[] = {"belly", "teal", "coral"};
+  if (std::exchange(curBody, lv) != lv && Figure) Figure->SetPaint("belly", Shirts[size_t(std::clamp(lv, 1, 3)) - 1]);
 }
 void AIMode::SetWeapon(int lv) {
-  if (std::exchange(cuWeapon, lv) == lv) return;
+  static constexpr const char* Metals[] = {"iron", "copper", "banana"};
+  if (std::exchange(cuWeapon, lv) == lv || !Tool) return;
+  Tool->SetPaint("iron", Metals[size_t(std::clamp(lv, 1, 3)) - 1]);
   Put(Tool, trade_);
 }
 
