@@ -16,11 +16,11 @@ ValueShown Steps(const DBuildingLevelInfo_PropertyBase* level) {
 } // namespace
 
 BUILDING_VALUE(stock) {
-  const auto& behaviour = *building.m_BuildInfoBase;
-  ValueShown shown = ValueShown::Of(behaviour.GetCurrSaveRes(), behaviour.GetMaxCapacity());
-  if (shown.places <= 0) return {};
+  const int room = building.g_DataLvInfo() ? building.g_DataLvInfo()->WareHouseCap : 0;
+  if (room <= 0) return {};
+  ValueShown shown = ValueShown::Of(building.m_BuildInfoBase->GetCurrSaveRes(), room);
   shown.resource = building.m_DataInfo().SavePropID;
-  shown.full = float(shown.taken) / float(shown.places);
+  shown.full = float(shown.taken) / float(room);
   return shown;
 }
 
