@@ -1,4 +1,5 @@
 #include "game/villagers/simple_navigate.h"
+#include "engine/core/world.h"
 #include "engine/core/log.h"
 
 namespace Orbek {

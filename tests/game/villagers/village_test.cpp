@@ -77,9 +77,10 @@ TEST_F(VillageTest, NobodyIsStuckForAMinute) {
       if (villager->_MoveData._IsMove) before[villager.get()] = villager->Where().Position();
     game.Run(60s);
     for (const auto& villager : People())
-      if (const auto was = before.find(villager.get()); was != before.end() && villager->_MoveData._IsMove)
+      if (const auto was = before.find(villager.get()); was != before.end() && villager->_MoveData._IsMove) {
         EXPECT_GT(glm::distance(was->second, villager->Where().Position()), 0.05f)
             << villager->Object().name << " in state " << int(villager->mFSMStateType()) << ", minute " << minute;
+      }
     for (const auto& villager : std::vector(People())) // nobody starves here
       if (villager) villager->_eatValue = 20;
   }
