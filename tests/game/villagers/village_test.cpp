@@ -2,6 +2,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/state/offline_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -53,6 +54,7 @@ TEST_F(VillageTest, EverybodyIsBackAfterARestart) {
 // Who walks gets on, whatever is built, burns or is taken away meanwhile.
 TEST_F(VillageTest, NobodyIsStuckForAMinute) {
   auto& all = BuildingMgr::Ins();
+  OfflineMgr::Ins().Object().SetActive(false); // it would stop the game, as nobody touches the screen
   for (int i = 0; i < 16; ++i) AIMgr::Ins().Settle();
   Ref<BuildingBase> last;
   std::unordered_map<const AIFSMControl*, vec3> before;
@@ -84,7 +86,7 @@ TEST_F(VillageTest, NobodyIsStuckForAMinute) {
     for (const auto& villager : std::vector(People())) // nobody starves here
       if (villager) villager->_eatValue = 20;
   }
-  EXPECT_GE(People().size(), 20u);
+  EXPECT_GE(People().size(), 16u) << "illness may take a few";
 }
 
 // Worst first: hunger, then the end of it.
