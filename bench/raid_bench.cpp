@@ -2,6 +2,7 @@
 // drawing.
 #include "engine/core/log.h"
 #include "engine/platform/app.h"
+#include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/combat/monster_ai_invade.h"
