@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/framework/math_tools.h"
+#include "game/production/canteen.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -13,20 +14,6 @@
 
 namespace Orbek {
 namespace {
-
-// Farms and kitchens are still to come.
-struct ProductionBuildInfo {
-  virtual ~ProductionBuildInfo() = default;
-  float g_CreatNumForMin() const { return 0; }
-  float g_MaxCreatNumForMin() const { return 0; }
-};
-struct CanteenInfo {
-  virtual ~CanteenInfo() = default;
-  float GetFoodMaxCost(float) const { return 0; }
-  float GetTimeCreat(float) const { return 0; }
-  int g_CookMatNum() const { return 0; }
-  float g_CurrRecoverHungerNum() const { return 0; }
-};
 
 using Value = StaticValue;
 using Rate = float (ProductionBuildInfo::*)() const;
