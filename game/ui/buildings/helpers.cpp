@@ -48,7 +48,7 @@ void NpcBuildUI::Show() {
   NPC_img->grey = !card;
   if (!card) return;
   lvNum->Set(std::to_string(card->lv));
-  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, 0));
+  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, card->GetSkAdd() * 100));
 }
 
 void NpcBuildUI::Open() {
