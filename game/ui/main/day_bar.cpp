@@ -29,7 +29,7 @@ void DayBar::Show() {
   const bool day = GMData::Data().mDayData.isDayOrNight;
   const int left = DayClock::Left();
   const float gone = 1 - float(left) / float(DayClock::Length(day));
-  day_cd->Set(MathToolss::SetTextCD(float(left)));
+  day_cd->Set(MathToolss::SetTextCD(float(std::max(0, left))));
   day_bar->SetFillAmount(float(left) / float(DayClock::Length(false))); // by day it only runs out towards its end
   day_obj->SetActive(!day);
   Tween(*this).Turn(*Sky, {0, 0, (day ? 90 : -90) - 180 * gone}, 1).Ease(Ease::Linear);
