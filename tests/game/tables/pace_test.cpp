@@ -60,6 +60,7 @@ public:
 
   void Second() {
     seconds += 1;
+    GrowBack();
     if (people < Beds()) people = std::min(Beds(), people + 1 / double(Const_DataGetter::Data().CreateAICD));
     Work();
     for (auto& site : sites_) site.work -= 2 * std::min(3.0, builders_ / double(sites_.size()));
@@ -113,6 +114,20 @@ private:
       for (int level : all) visit(kind, Level(kind, level));
   }
 
+  // The woods end. Each half-day some of what stood on the edge of sight comes back, and a brighter lighthouse shows
+  // more.
+  void GrowBack() {
+    const int light = levels[Lighthouse][0];
+    if (light > light_) {
+      for (auto& [resource, amount] : AtFirst) woods_[resource] += amount * (light - light_);
+      light_ = light;
+    }
+    if (int(seconds) % 210) return;
+    const auto& grown = PZBResRecover_DataGetter::GetDataByID(light);
+    woods_[Wood] = std::min(woods_[Wood] + grown.canWoodNum * 14, AtFirst.at(Wood) * light);
+    woods_[Stone] = std::min(woods_[Stone] + grown.canStoneNum * 16, AtFirst.at(Stone) * light);
+  }
+
   // What one worker gathers in a second: strokes until the bag is full, then the way home.
   static double Gathered(const DBuildingLevelInfo_PropertyBase& row, int resource) {
     const auto& villager = PZBCharacterID_DataGetter::GetDataByID(1);
@@ -140,8 +155,12 @@ private:
         const auto& row = Level(kind, level);
         const auto& building = DBuildingInfo_DataGetter::GetDataByID(kind, 1);
         const double crew = crews[&level], made = row.CostTime > 0 ? crew * row.CreatNum / row.CostTime : 0;
-        if (kind == Lumber || kind == Quarry || kind == Gleaners)
-          add(building.SavePropID, crew * Gathered(row, building.SavePropID));
+        if (kind == Lumber || kind == Quarry || kind == Gleaners) {
+          double& left = woods_[building.SavePropID];
+          const double found = std::min(crew * Gathered(row, building.SavePropID), left);
+          left -= found * kWorkingShare;
+          add(building.SavePropID, found);
+        }
         if (kind == Field) add(Food, made * crew);
         if (kind == Fishing || kind == Farm) add(Food, made);
         if (kind == Lodge) add(Food, 2 * row.WorkerBagNum * crew / 240);
@@ -218,6 +237,9 @@ private:
     }
   }
 
+  inline static const std::map<int, double> AtFirst{{Wood, 860}, {Stone, 240}}; // what stands round a new village
+  std::map<int, double> woods_;
+  int light_ = 0;
   std::vector<Site> sites_;
   double builders_ = 1;
 };
@@ -272,7 +294,7 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   EXPECT_LE(worst[1], 18); // it saves for the boat and spends nothing meanwhile
   EXPECT_LE(worst[2], 60);
   EXPECT_GE(done, 8);
-  EXPECT_LE(done, 10);
+  EXPECT_LE(done, 11);
   EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
 }
 
