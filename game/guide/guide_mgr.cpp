@@ -15,6 +15,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/world_tables.h"
+#include "game/ui/build/build_menu.h"
 #include "game/ui/main/ui_main.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
@@ -44,7 +45,10 @@ GuideTarget GuideMgr::NextToBuild(int kind) {
   if (First(kind)) return {};
   const auto& placed = BuildingMgr::Ins().m_CurrOperation;
   if (placed && !placed->m_BuildSave && placed->g_BuildID() == kind) return {"WorldUIPanel/m_AffiremBtn"};
-  if (UIMgr::Ins().IsOpen("UIBuCreat")) return {Format("UIBuCreat/Entry{0}/m_CreatBtn", kind)};
+  if (auto* menu = UIMgr::Ins().GetUIByShowingUIDic<UIBuCreat>()) {
+    menu->GetItemBuildBtn(kind); // scrolls there
+    return {Format("UIBuCreat/Entry{0}/m_CreatBtn", kind)};
+  }
   return {"UIMain/build_Btn"};
 }
 

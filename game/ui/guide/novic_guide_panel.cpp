@@ -2,6 +2,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
+#include "game/buildings/building_base.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
 
@@ -40,7 +41,13 @@ void DialogBoxItem::OnFrame() {
 // ---- the window ----
 
 void NovicGuidePanel::OnInit() {
-  Bg_btn->clicked.Listen(*this, [this] { tapped(); });
+  Bg_btn->clicked.Listen(*this, [this] {
+    const auto hole = target_.place ? Hole() : std::nullopt; // whatever else stands before the building
+    const vec2 at = ScreenToCanvas(Use<Input>().Position());
+    if (hole && at.x > hole->min.x && at.x < hole->max.x && at.y > hole->min.y && at.y < hole->max.y)
+      target_.place->Get<BuildingBase>()->OnPlayerLickBuild();
+    else tapped();
+  });
   for (auto& pattern : {dialogBoxItem1, dialogBoxItem2}) pattern->Object().SetActive(false);
   HideThisPanelAllUI();
 }
@@ -108,7 +115,7 @@ void NovicGuidePanel::OnLate() {
   wait_ -= InWorld().clock.UnscaledDelta();
   const bool shown = hole && wait_ <= 0;
   for (const auto& part : {Spotlight, HandSkeleton_obj}) part->Object().SetActive(shown);
-  if (target_) SetBgActive(!shown); // the light lets the finger through to its target alone
+  if (target_) SetBgActive(!shown || target_.place); // the light lets the finger through to its target alone
   if (!shown) return;
   Spotlight->SetSize(hole->Size());
   Spotlight->SetAnchoredPosition(hole->min);

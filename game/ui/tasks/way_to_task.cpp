@@ -4,6 +4,7 @@
 #include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
+#include "game/ui/build/build_menu.h"
 #include "game/ui/tasks/task_tips.h"
 #include "texts.h"
 
@@ -29,7 +30,7 @@ void Visit(BuildingBase& building) {
 void BuildNew(int kind) {
   if (!GlobalFunction::GetBuildUnlock(kind)) return Hint(texts::t18::locked);
   UIMgr::Ins().HideUI("UITaskPanel");
-  UIMgr::Ins().ShowUI("UIBuCreat");
+  if (auto* menu = UIMgr::Ins().ShowUI<UIBuCreat>()) menu->ShowCreateBtnPartic(kind);
 }
 
 void Open(const char* window) {

@@ -1,0 +1,333 @@
+#include "tests/game/player/player.h"
+#include "engine/core/format.h"
+#include "engine/input/input.h"
+#include "engine/ui/button.h"
+#include "engine/ui/canvas.h"
+#include "engine/world/camera.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/sea_rover.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
+#include "game/guide/guide_mgr.h"
+#include "game/guide/task_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/ideas/new_tey.h"
+#include "game/ui/tasks/task_panel.h"
+#include "game/villagers/ai_mgr.h"
+#include <cstdio>
+
+namespace Orbek {
+namespace {
+
+constexpr int Boat = 1023, Lighthouse = 1001;
+
+std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
+
+std::string Clock(double seconds) {
+  const int s = int(seconds);
+  char text[16];
+  if (s >= 3600) std::snprintf(text, sizeof text, "%d:%02d:%02d", s / 3600, s / 60 % 60, s % 60);
+  else std::snprintf(text, sizeof text, "%d:%02d", s / 60, s % 60);
+  return text;
+}
+
+} // namespace
+
+Player::Player(Game& game, uint32_t seed, Habit habit) : game_(game), habit_(habit) {
+  random_.Seed(seed);
+  ruleRandom.Seed(seed);
+  Listen();
+}
+
+void Player::Say(const std::string& what, bool worth) {
+  const double now = World::Get().clock.Now();
+  if (worth) {
+    longest_ = std::max(longest_, now - last_);
+    last_ = now;
+  }
+  story_.push_back(what);
+  if (!print) return;
+  std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d\n", Clock(now).c_str(),
+              what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
+              GMData::Data()._UIMainData.prosperity, GlobalFunction::GetProp(2), GlobalFunction::GetProp(12),
+              GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13));
+  std::fflush(stdout);
+}
+bool Player::Happened(std::string_view what) const {
+  return std::ranges::any_of(story_, [&](auto& line) { return line.find(what) != line.npos; });
+}
+
+void Player::Listen() {
+  BuildingMgr::OnBuildCompleteCallBack.Listen(ears_,
+                                              [this](BuildingBase& one) { Say(Name(one.g_BuildID()) + " stands"); });
+  BuildingMgr::OnBuildUplevelCallBack.Listen(ears_, [this](BuildingBase& one) {
+    Say(Format("{0} is at level {1}", Name(one.g_BuildID()), one.g_BuildLevel()));
+  });
+  GameEventSystem::OnDeathNews.Listen(
+      ears_, [this](DeathType cause) { Say(Format("SOMEBODY DIED ({0})", int(cause)), false); });
+  SeaRover::OnNews.Listen(ears_, [this](RaidNews news) {
+    static constexpr std::array Words = {"a sail!",   "they come in 10 seconds",  "they land", "RAID WON",
+                                         "RAID LOST", "the raiders leave at dawn"};
+    Say(Words[size_t(news)]);
+  });
+}
+
+// ---- fingers ----
+
+SceneObject* Player::Seen(const std::string& address) const {
+  SceneObject* element = UIMgr::Ins().Element(address);
+  const Rect* rect = element ? Rect::Of(*element) : nullptr;
+  const Button* button = element ? element->Get<Button>() : nullptr;
+  if (!rect || !button || !button->Interactable()) return nullptr;
+  const vec2 pixels = ToScreen(*rect, element->transform.ToWorld({rect->LocalArea().Center(), 0}));
+  const auto hits = Use<Pointers>().HitsAt(pixels);
+  return !hits.empty() && hits[0].button && hits[0].button->object == element ? element : nullptr;
+}
+
+bool Player::Press(const std::string& address, double patience) {
+  for (double waited = 0; waited <= patience; waited += 0.1, Wait(0.1))
+    if (SceneObject* element = Seen(address)) {
+      game_.Tap(*element);
+      Wait(0.3);
+      return true;
+    }
+  return false;
+}
+
+bool Player::LookAt(vec3 place) {
+  const vec2 middle(360, 680);
+  for (int swipe = 0; swipe < 12; ++swipe) {
+    const auto camera = Camera::Main();
+    const vec2 at = camera->ToScreen(place);
+    if (at.x > 150 && at.x < 560 && at.y > 330 && at.y < 1000) return true;
+    const vec2 way = glm::clamp(middle - at, vec2(-250), vec2(250));
+    Input& input = Use<Input>();
+    const vec2 from = middle - way / 2.f;
+    input.Report(0, TouchPhase::Began, from);
+    for (float part : {.1f, .4f, .7f, 1.f, 1.f, 1.f}) {
+      Wait(0.03);
+      input.Report(0, TouchPhase::Moved, from + way * part);
+    }
+    Wait(0.05);
+    input.Report(0, TouchPhase::Ended, from + way);
+    Wait(0.2);
+  }
+  return false;
+}
+
+std::string Player::Window() const {
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
+    if (const std::string& name = one->m_BuildInfoBase->window; UIMgr::Ins().IsOpen(name)) return name;
+  return UIMgr::Ins().IsOpen("UICreatAndMats") ? "UICreatAndMats" : "";
+}
+
+bool Player::Visit(BuildingBase& building) {
+  const vec3 place = building.Where().Position() + vec3(0, 0.6f, 0);
+  if (!LookAt(place)) return false;
+  game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(place)));
+  Wait(0.7);
+  return !Window().empty();
+}
+
+// ---- what to do ----
+
+bool Player::FollowGuide() {
+  auto* guide = game_.Showing<NovicGuidePanel>();
+  if (!guide || !GuideMgr::Leads()) return false;
+  if (guide->Spotlight->Object().Active()) { // what the paw points at
+    const Rect& light = *guide->Spotlight;
+    game_.Tap(ScreenToCanvas(ToScreen(light, light.Where().ToWorld({light.LocalArea().Center(), 0}))));
+    Wait(0.5);
+  } else if (guide->Bg_btn->Object().Active()) {
+    game_.Tap(vec2(360, 500)); // reads, and goes on
+    Wait(0.8);
+  }
+  return true;
+}
+
+// What opens by itself, or was left open.
+bool Player::CloseWindows() {
+  if (UIMgr::Ins().GetShowUICount() == 0) return false;
+  SceneObject& root = World::Get().Scene();
+  for (Button* button : root.GetAllBelow<Button>())
+    if (button->Object().name.find("lose") != std::string::npos && button->Interactable()) {
+      const Rect* rect = Rect::Of(button->Object());
+      const auto hits =
+          Use<Pointers>().HitsAt(ToScreen(*rect, button->Where().ToWorld({rect->LocalArea().Center(), 0})));
+      if (hits.empty() || !hits[0].button || hits[0].button->object != &button->Object()) continue;
+      game_.Tap(button->Object());
+      Wait(0.6);
+      return true;
+    }
+  return false;
+}
+
+bool Player::PickUp() {
+  const auto& finds = MapCWMgr::Ins();
+  for (SceneObject* find : {finds.guolan ? &finds.guolan->Object() : nullptr}) {
+    if (!find || !find->Active() || !LookAt(find->transform.Position())) continue;
+    game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(find->transform.Position() + vec3(0, .4f, 0))));
+    Wait(0.5);
+    if (!find->Active()) return Say("a fruit basket"), true;
+  }
+  return false;
+}
+
+bool Player::CollectTasks() {
+  if (habit_ == Habit::Stray || !TaskMgr::ShowRedPoint() || !Press("UIMain/m_TaskPanelBtn")) return false;
+  Wait(0.5);
+  bool any = false;
+  for (int place = 1; place <= 3; ++place) {
+    const std::string row = "UITaskPanel/Item" + std::to_string(place);
+    if (Press(row + "/CompleteBtn", 0)) Say("collects a task"), any = true;
+  }
+  if (Press("UITaskPanel/TreasureBox_Btn", 0)) Say("OPENS THE CHEST OF A PAGE"), any = true;
+  Press("UITaskPanel/Close2_Btn");
+  return any;
+}
+
+// One stays free to build, unless he gives everybody a job.
+bool Player::Staff() {
+  const int keep = habit_ == Habit::Busy ? 0 : AIMgr::Ins()._AllAI.size() > 12 ? 2 : 1;
+  if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return false;
+  BuildingBase* most = nullptr;
+  float need = 0;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
+    const int places = one->m_MonkeyNum(), crew = int(one->_MonkeyGarr.size());
+    if (!one->m_BuildComplete() || (!one->m_DataInfo().ShowPeopleMgr && one->g_BuildID() != 1013) || crew >= places)
+      continue;
+    if (const auto tried = tried_.find(one->Object().name);
+        tried != tried_.end() && World::Get().clock.Now() - tried->second < 60)
+      continue;
+    const float now = (one->g_BuildID() == 1019 || one->g_BuildID() == 1012 ? 3.f : 1.f) / float(crew + 1);
+    if (now > need) need = now, most = one.get();
+  }
+  if (!most) return false;
+  const size_t crew = most->_MonkeyGarr.size();
+  if (Visit(*most)) Press(Window() + "/m_AddPeopleBtn");
+  const bool sent = most->_MonkeyGarr.size() > crew;
+  if (sent) Say(Format("sends somebody to {0}", Name(most->g_BuildID())));
+  else tried_[most->Object().name] = World::Get().clock.Now();
+  CloseWindows();
+  return sent;
+}
+
+bool Player::Upgrade() {
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
+  BuildingBase* best = nullptr;
+  float least = 1e9f;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
+    if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
+    const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
+    OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
+    for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
+    const auto* row = CatcheTable::GetBuildLvData(kind, level);
+    if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity || !GlobalFunction::UseProp(price, false))
+      continue;
+    const float worth = kind == Boat ? 0 : kind == Lighthouse ? 1 : float(level) + random_.Float();
+    if (worth < least) least = worth, best = one.get();
+  }
+  if (!best || !Visit(*best)) return false;
+  const bool ordered = Press(Window() + "/m_UpBuildBtn");
+  if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1), false);
+  CloseWindows();
+  return ordered;
+}
+
+bool Player::Build() {
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
+  std::vector<int> kinds;
+  for (const auto* row : CatcheTable::m_BuildOrder) {
+    const int kind = row->ID,
+              most = CatcheTable::GetUnlockBuild(BuildingMgr::Ins().m_BoatBuild->g_BuildLevel()).Get(kind);
+    if (BuildingMgr::Ins().GetBuildNum(kind) < most &&
+        GlobalFunction::UseProp(BuildingMgr::Ins().GetCreatMats(kind), false))
+      kinds.push_back(kind);
+  }
+  if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
+  Wait(0.5);
+  if (habit_ == Habit::Lots) std::ranges::rotate(kinds, kinds.begin() + random_.Int(0, int(kinds.size())));
+  for (int kind : kinds) {
+    if (!Press(Format("UIBuCreat/Entry{0}/m_CreatBtn", kind), 0.2)) continue;
+    Wait(0.8);
+    if (!Press("WorldUIPanel/m_AffiremBtn")) {
+      Say(Format("finds no place for {0}", Name(kind)), false);
+      Press("WorldUIPanel/m_CancleBtn");
+    } else Say(Format("orders {0}", Name(kind)), false);
+    CloseWindows();
+    return true;
+  }
+  CloseWindows();
+  return false;
+}
+
+bool Player::Learn() {
+  for (const auto& row : PZBTey_DataGetter::GetArray()) {
+    const auto cost = A_NewTey::NextCost(row.ID);
+    if (row.tyLV.size() > 1 && GameMgr::mUpTyData.Get(row.tyLV[0]) < row.tyLV[1]) continue;
+    if (cost.empty() || !GlobalFunction::UseProp(cost, false) || !Press("UIMain/Btn01_btn", 0)) continue;
+    Wait(0.6);
+    const bool learned = Press(Format("A_NewTey/Idea{0}/levelEnt_Btn", row.ID)) && Press("A_NewTey/up_btn");
+    if (learned) Say(Format("learns {0}", LanguageMgr::GetNewTranstion(row.Name)));
+    CloseWindows();
+    return learned;
+  }
+  return false;
+}
+
+void Player::Act() {
+  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || Staff() || Build() || Upgrade() || Learn())
+    return;
+  Wait(random_.Float(1, 3)); // looks at the island
+}
+
+void Player::Play(double seconds) {
+  const double end = World::Get().clock.Now() + seconds;
+  while (World::Get().clock.Now() < end) {
+    Act();
+    Wait(random_.Float(0.2f, 0.8f));
+  }
+  longest_ = std::max(longest_, World::Get().clock.Now() - last_);
+}
+
+int PlayFromCommandLine(int count, char** arguments) {
+  double seconds = 3600;
+  uint32_t seed = 1;
+  Habit habit = Habit::Sensible;
+  for (int i = 1; i + 1 < count; i += 2) {
+    const std::string name = arguments[i], value = arguments[i + 1];
+    if (name == "--player") {
+      const double number = std::atof(value.c_str());
+      seconds = number * (value.ends_with("d") ? 86400 : value.ends_with("h") ? 3600 : value.ends_with("m") ? 60 : 1);
+    } else if (name == "--seed") seed = uint32_t(std::atoi(value.c_str()));
+    else if (name == "--habit") {
+      static const std::map<std::string, Habit> habits = {{"sensible", Habit::Sensible},
+                                                          {"busy", Habit::Busy},
+                                                          {"stray", Habit::Stray},
+                                                          {"lots", Habit::Lots},
+                                                          {"visits", Habit::Visits}};
+      const auto found = habits.find(value);
+      if (found == habits.end()) return std::puts("habits: sensible, busy, stray, lots, visits"), 2;
+      habit = found->second;
+    } else return std::printf("%s is no option of the player\n", name.c_str()), 2;
+  }
+  Game game(Game::NotYet);
+  game.Start([](World&) { InputTestMgr::isCloseGuide = false; });
+  game.RunUntil(InChapter);
+  Player player(game, seed, habit);
+  player.print = true;
+  player.Play(seconds);
+  std::printf("longest wait %s\n%s\n", Clock(player.LongestWait()).c_str(), player.Stuck() ? "stuck" : "not stuck");
+  return player.Stuck();
+}
+
+} // namespace Orbek

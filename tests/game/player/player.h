@@ -1,0 +1,69 @@
+// Somebody who has never played, and plays: by taps alone. Does what the guide's paw and the tasks ask, staffs what
+// stands empty, builds and upgrades what can be paid, collects what lies about.
+//
+//   ./play --player 3h --seed 7              prints what happens, and how long there was nothing to do
+//   ./play --player 1h --seed 7 --habit lots
+#pragma once
+#include "engine/core/random.h"
+#include "game/buildings/building_base.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+
+enum class Habit {
+  Sensible,
+  Busy,   // gives everybody a job: nobody is left to build
+  Stray,  // never looks at the tasks
+  Lots,   // builds by lot
+  Visits, // comes back once a day, for a quarter of an hour
+};
+
+class Player {
+public:
+  Player(Game& game, uint32_t seed, Habit habit = Habit::Sensible);
+  void Play(double seconds);
+
+  // What is worth doing: a building or a level, a job, an idea, a reward, a find, a raid.
+  double LongestWait() const { return longest_; }
+  bool Stuck() const { return longest_ > 15 * 60; }
+  bool print = false;
+  const std::vector<std::string>& Story() const { return story_; }
+  bool Happened(std::string_view what) const;
+
+private:
+  // Each does the first thing that it finds, and says whether there was one.
+  bool FollowGuide();
+  bool CloseWindows();
+  bool PickUp();
+  bool CollectTasks();
+  bool Staff();
+  bool Upgrade();
+  bool Build();
+  bool Learn();
+  void Act();
+
+  // ---- fingers ----
+  void Wait(double seconds) { game_.Run(std::chrono::duration<double>(seconds)); }
+  SceneObject* Seen(const std::string& address) const; // and free to be tapped
+  bool Press(const std::string& address, double patience = 1.5);
+  bool Visit(BuildingBase& building); // opens its window
+  bool LookAt(vec3 place);
+  std::string Window() const; // that of a building
+
+  void Say(const std::string& what, bool worth = true);
+  void Listen();
+
+  Game& game_;
+  Random random_;
+  Habit habit_;
+  struct : Owner {
+  } ears_;
+  std::vector<std::string> story_;
+  double last_ = 0, longest_ = 0;
+  std::map<std::string, double> tried_; // in vain, and when
+};
+
+// For the command line: what the program returns.
+int PlayFromCommandLine(int count, char** arguments);
+
+} // namespace Orbek
