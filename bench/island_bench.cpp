@@ -12,6 +12,7 @@
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
+#include "game/scene/production_signs.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -127,7 +128,10 @@ void FrameOfWork(benchmark::State& state) {
   island.SetUp();
   GlobalFunction::AddProp(StaticValue::RouPropID, 1000000);
   const auto& buildings = BuildingMgr::Ins().m_AllBuilds;
-  for (const auto& building : buildings) building->m_BuildInfoBase->OnAiInitComplete();
+  for (const auto& building : buildings) {
+    building->m_BuildInfoBase->OnAiInitComplete();
+    if (auto* signs = building->Get<ProductionSigns>()) signs->SetEnabled(false); // there is no interface here
+  }
   for (int i = 0; i < state.range(); ++i) {
     BuildingBase& building = *buildings[1 + size_t(i) % (buildings.size() - 1)];
     auto& villager = island.world.Scene().AddChild("Villager").Add<AIFSMControl>();
