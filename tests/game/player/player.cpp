@@ -90,7 +90,9 @@ SceneObject* Player::Seen(const std::string& address) const {
   if (!rect || !button || !button->Interactable()) return nullptr;
   const vec2 pixels = ToScreen(*rect, element->transform.ToWorld({rect->LocalArea().Center(), 0}));
   const auto hits = Use<Pointers>().HitsAt(pixels);
-  return !hits.empty() && hits[0].button && hits[0].button->object == element ? element : nullptr;
+  for (const SceneObject* hit = hits.empty() ? nullptr : hits[0].object.get(); hit; hit = hit->Parent())
+    if (hit == element) return element;
+  return nullptr;
 }
 
 bool Player::Press(const std::string& address, double patience) {
@@ -131,11 +133,19 @@ std::string Player::Window() const {
 }
 
 bool Player::Visit(BuildingBase& building) {
-  const vec3 place = building.Where().Position() + vec3(0, 0.6f, 0);
-  if (!LookAt(place)) return false;
-  game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(place)));
-  Wait(0.7);
-  return !Window().empty();
+  const Ref<BuildingBase> wanted = &building;
+  Ref<BuildingBase> opened;
+  Span visit;
+  BuildingMgr::OnBuildOpen.Listen(visit, [&](BuildingBase& one) { opened = &one; });
+  for (vec3 aim :
+       {vec3(0, .6f, 0), vec3(0, 1.2f, 0), vec3(.5f, .4f, .3f), vec3(-.5f, .4f, .3f)}) { // others stand before it
+    if (!wanted || !LookAt(wanted->Where().Position() + aim)) return false;
+    game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(wanted->Where().Position() + aim)));
+    Wait(0.7);
+    if (opened && opened == wanted.get()) return !Window().empty();
+    CloseWindows();
+  }
+  return false;
 }
 
 // ---- what to do ----
@@ -187,7 +197,7 @@ bool Player::CollectTasks() {
   Wait(0.5);
   bool any = false;
   for (int place = 1; place <= 3; ++place) {
-    const std::string row = "UITaskPanel/Item" + std::to_string(place);
+    const std::string row = "UITaskPanel/Item_trans" + std::to_string(place);
     if (Press(row + "/CompleteBtn", 0)) Say("collects a task"), any = true;
   }
   if (Press("UITaskPanel/TreasureBox_Btn", 0)) Say("OPENS THE CHEST OF A PAGE"), any = true;
