@@ -2,6 +2,9 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
 #include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
 
@@ -86,6 +89,10 @@ public:
     if (!work || Data().build_Type != AIBuild_Type::garrison) return owner.Wish(FSMStateType::Idle), void();
     const BuildFunType kind = owner.BuildType();
     const bool homeward = owner.isHuntingGoHomeTime;
+    if (homeward) { // whoever has struck brings a full bag
+      Data().SetItemID(StaticValue::RouPropID);
+      Data().num = work->m_BuildInfoBase->g_CurrBagCapicityAdd();
+    }
     const bool carries = kind == BuildFunType::Hunting ? homeward : Data().num > 0;
     vec3 to = kind == BuildFunType::LightHouse ? work->GetBuildGrid(Here(), AIBuild_Type::garrison)
                                                : work->GetMinimumGrid(Here());
@@ -106,6 +113,11 @@ public:
     const BuildFunType kind = owner.BuildType();
     const bool open =
         IsDay() || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !owner._isBuildHaveHome();
+    if (kind == BuildFunType::Hunting && Data().num > 0) {
+      const int meat = std::exchange(Data().num, 0);
+      GlobalFunction::AddProp(StaticValue::RouPropID, meat);
+      MapCWMgr::Ins().AddParaBol(StaticValue::RouPropID, meat, owner.Object(), work->Object());
+    }
     if (!open) {
       owner.Wish(FSMStateType::Rest);
     } else if (owner._HealthValue <= 0) {

@@ -1,3 +1,4 @@
+#include "game/villagers/node_navigate.h"
 #include "game/villagers/simple_navigate.h"
 #include "tests/engine/in_world.h"
 #include "tests/precompiled.h"
@@ -24,6 +25,15 @@ TEST_F(Waypoints, ATimedWayTakesItsTimeAndActionsOutlastNewCommands) {
   Run(3);
   EXPECT_EQ(done, "ab");
   EXPECT_FALSE(legs.Move({})) << "a way without points leads nowhere";
+}
+
+TEST_F(Waypoints, AWayLeadsFromNodeToNode) {
+  auto& nodes = Make("Nodes").Add<NodeNavigate>();
+  for (float x : {0.f, 1.5f, 3.f, 4.5f, 9.f}) nodes.Object().AddChild("Node").transform.SetPosition({x, 0, 0});
+  EXPECT_TRUE(nodes.GetMoveList(vec3(0), vec3(9)).empty());
+  nodes.InitNodeArray();
+  EXPECT_EQ(nodes.GetMoveList({0.2f, 0, 0}, {4.4f, 0, 0}).size(), 4u);
+  EXPECT_EQ(nodes.GetMoveList({0.2f, 0, 0}, {9, 0, 0}).back().x, 4.5f) << "the last node is out of reach";
 }
 
 } // namespace
