@@ -5,12 +5,12 @@
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/tables/box_tables.h"
 #include "game/tables/offer_tables.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {

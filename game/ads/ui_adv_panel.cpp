@@ -7,7 +7,6 @@
 #include "game/ads/ui_res_eff.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
@@ -16,6 +15,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/offer_tables.h"
 #include "game/tables/resource_tables.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {

@@ -6,11 +6,11 @@
 #include "game/devtools/input_test_mgr.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
-#include "game/framework/jump_scene_panel.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
+#include "game/ui/small/jump_scene_panel.h"
 #include <cstdlib>
 
 namespace Orbek {

@@ -6,14 +6,14 @@
 #include "engine/core/template.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
-#include "game/framework/jump_scene_panel.h"
-#include "game/framework/loading_panel.h"
 #include "game/framework/ui_mgr.h"
-#include "game/framework/world_ui_panel.h"
 #include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
 #include "game/state/game_mgr.h"
+#include "game/ui/small/jump_scene_panel.h"
+#include "game/ui/small/loading_panel.h"
+#include "game/ui/small/world_ui_panel.h"
 
 namespace Orbek {
 COMPONENT(SceneReferenceMgr)

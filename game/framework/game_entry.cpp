@@ -4,7 +4,6 @@
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_config.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/loading_panel.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/third_party_sdk_mgr.h"
@@ -13,6 +12,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/table.h"
+#include "game/ui/small/loading_panel.h"
 
 namespace Orbek {
 COMPONENT(GameEntry)

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/core/task.h"
 #include "engine/world/material.h"
-#include "game/framework/loading_panel.h"
 #include "game/framework/singleton.h"
+#include "game/ui/small/loading_panel.h"
 
 namespace Orbek {
 

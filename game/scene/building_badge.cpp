@@ -1,6 +1,6 @@
 #include "game/scene/building_badge.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/tips.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -13,8 +13,7 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 }
 
 void AIBuildUIControl::OnStart() {
-  _ButtonHome->clicked.Listen(*this,
-                              [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::sick)); });
+  _ButtonHome->clicked.Listen(*this, [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::sick)); });
 }
 
 UIBuildItem* AIBuildUIControl::OnShow(int i) {

@@ -1,8 +1,8 @@
 #include "game/scene/building_tips.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
+#include "game/ui/small/tips.h"
 
 namespace Orbek {
 COMPONENT(WUI_NotHaveBuildTip)

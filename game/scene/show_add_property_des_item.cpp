@@ -1,7 +1,7 @@
 #include "game/scene/show_add_property_des_item.h"
-#include "game/framework/introduce.h"
 #include "game/framework/language_mgr.h"
 #include "game/tables/resource_tables.h"
+#include "game/ui/small/introduce.h"
 
 namespace Orbek {
 COMPONENT(ShowAddPropertyDesItem)

@@ -9,10 +9,12 @@ namespace Orbek {
 
 void WorldUIBase::SetTarget(SceneObject& target) {
   m_TargetTrans = &target;
+  follows_ = true;
   UpDatePos();
 }
 void WorldUIBase::SetTarget(vec3 point) {
   m_TargetTrans = nullptr;
+  follows_ = false;
   m_TargetPos = point;
   UpDatePos();
 }
@@ -26,6 +28,7 @@ void WorldUIBase::UpDatePos() {
 }
 
 void WorldUIBase::OnLate() {
+  if (follows_ && !m_TargetTrans) return PoolMgr::Ins().Despawn(&Object());
   UpDatePos();
   OnUpdate();
 }

@@ -2,10 +2,10 @@
 //
 //   auto* bar = WorldUIMgr::Ins().CreatWordUI<WUI_BuildHPBar>("WUI_BuildHPBar");
 //   bar->SetTarget(*building.m_BarUIPos);
-//   WorldUIMgr::Ins().DesWordUI(bar);                  whoever made it takes it away again
+//   WorldUIMgr::Ins().DesWordUI(bar);                  or it goes with what it floats over
 #pragma once
 #include "game/framework/singleton.h"
-#include "game/framework/world_ui_panel.h"
+#include "game/ui/small/world_ui_panel.h"
 
 namespace Orbek {
 
@@ -25,6 +25,7 @@ public:
 
 private:
   Ref<SceneObject> m_TargetTrans;
+  bool follows_ = false;
   vec3 m_TargetPos{0};
 };
 

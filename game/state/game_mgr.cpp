@@ -4,7 +4,6 @@
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
-#include "game/framework/jump_scene_panel.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
@@ -12,6 +11,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
+#include "game/ui/small/jump_scene_panel.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -45,7 +45,8 @@ void GameMgr::BeginChapter() {
 
 void GameMgr::OnStart() {
   for (const char* ofTheLastScene : {"UIMain", "A_NewTey"}) UIMgr::Ins().Unload(ofTheLastScene);
-  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
+  BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this,
+                                                    [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
   BuildingMgr::OnBuildDesCallBack.Listen(*this, [](BuildingBase&) { GlobalFunction::UpDataHonor(); });
   GlobalFunction::UpDataHonor();
   if (!FindComponentType("UIBuCreat")) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver); // nothing to teach yet

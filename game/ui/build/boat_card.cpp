@@ -5,8 +5,8 @@
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/tips.h"
 #include "game/state/global_function.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -41,8 +41,8 @@ void LightHouseBuildItem::SetFirst(bool first) {
 void LightHouseBuildItem::ShowItem() {
   const bool top = Boat().g_isMaxLevel(), building = !Boat().m_IsFillEndurance();
   const auto& row = Boat().m_DataInfo();
-  const std::string level =
-      top ? LanguageMgr::GetNewTranstion(texts::t56::max) : LanguageMgr::GetNewTranstion(texts::t56::lv, Boat().g_BuildLevel());
+  const std::string level = top ? LanguageMgr::GetNewTranstion(texts::t56::max)
+                                : LanguageMgr::GetNewTranstion(texts::t56::lv, Boat().g_BuildLevel());
   m_BuildName->Set(LanguageMgr::GetNewTranstion(row.Name) + "<size=24><color=good>  " + level + "</color></size>");
   m_BuildDes->Set(LanguageMgr::GetNewTranstion(row.Des));
   if (const auto* look = Boat().g_DataLvInfo()) m_BuildIcon->SetSprite(look->IconABName + "/" + look->Icon);
@@ -65,8 +65,7 @@ void LightHouseBuildItem::UpLvBtn() {
   if (!Boat().m_IsFillEndurance()) return;
   if (Boat().g_isMaxLevel()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::top_level));
   if (!GlobalFunction::UseHonor(HonorNeeded())) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Materials(), true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  if (!GlobalFunction::UseProp(Materials(), true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
   Boat().UpLevelBuild();
 }
 

@@ -5,10 +5,10 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -58,8 +58,7 @@ void BuildCreatItem::Show() {
   m_BuildIcon->grey = state == State::Locked;
 
   m_UnlcokObj->SetActive(state == State::Locked);
-  m_UnlcokDes->Set(
-      LanguageMgr::GetNewTranstion(texts::t10::boat_level, CatcheTable::m_UnlockBuildLvData.Get(item, 1)));
+  m_UnlcokDes->Set(LanguageMgr::GetNewTranstion(texts::t10::boat_level, CatcheTable::m_UnlockBuildLvData.Get(item, 1)));
   m_MaxTipObj->SetActive(state == State::Most);
   Costs->SetActive(open);
   const auto costs = Price::Of(BuildingMgr::Ins().GetCreatMats(item), HonorFor(item));

@@ -2,8 +2,8 @@
 #include "engine/content/check.h"
 #include "engine/core/format.h"
 #include "engine/ui/button.h"
-#include "game/framework/introduce.h"
 #include "game/state/global_function.h"
+#include "game/ui/small/introduce.h"
 
 namespace Orbek {
 COMPONENT(BuildingValue)

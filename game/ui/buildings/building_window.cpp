@@ -3,12 +3,12 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/buildings/building_panel.h"
 #include "game/ui/buildings/demolish.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {

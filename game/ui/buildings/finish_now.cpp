@@ -3,11 +3,11 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 #include <cmath>
 

@@ -1,8 +1,8 @@
 #include "game/ui/buildings/unlocks.h"
 #include "engine/ui/button.h"
 #include "game/buildings/catche_table.h"
-#include "game/framework/introduce.h"
 #include "game/framework/language_mgr.h"
+#include "game/ui/small/introduce.h"
 #include "texts.h"
 
 namespace Orbek {

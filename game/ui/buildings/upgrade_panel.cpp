@@ -2,11 +2,11 @@
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/ui/buildings/finish_now.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {

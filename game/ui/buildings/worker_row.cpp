@@ -1,8 +1,8 @@
 #include "game/ui/buildings/worker_row.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
 

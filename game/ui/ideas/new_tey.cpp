@@ -3,10 +3,10 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
-#include "game/framework/tips.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/technology_tables.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {

@@ -3,8 +3,6 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/pop_anim.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/game_mgr.h"
@@ -12,6 +10,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
+#include "game/ui/small/pop_anim.h"
+#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
 

@@ -8,7 +8,6 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
-#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/game_mgr.h"
@@ -20,6 +19,7 @@
 #include "game/tables/world_tables.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
+#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {

@@ -3,11 +3,11 @@
 #include "engine/ui/frame_animation.h"
 #include "engine/ui/group.h"
 #include "game/framework/asset_mgr.h"
-#include "game/framework/introduce.h"
-#include "game/framework/pop_anim.h"
-#include "game/framework/tips.h"
-#include "game/framework/video_card.h"
-#include "game/framework/world_ui_panel.h"
+#include "game/ui/small/introduce.h"
+#include "game/ui/small/pop_anim.h"
+#include "game/ui/small/tips.h"
+#include "game/ui/small/video_card.h"
+#include "game/ui/small/world_ui_panel.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {

@@ -1,4 +1,4 @@
-#include "game/framework/pop_anim.h"
+#include "game/ui/small/pop_anim.h"
 
 namespace Orbek {
 COMPONENT(UIPopAnim)

@@ -1,4 +1,4 @@
-#include "game/framework/tips.h"
+#include "game/ui/small/tips.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "texts.h"

@@ -1,4 +1,4 @@
-#include "game/framework/introduce.h"
+#include "game/ui/small/introduce.h"
 #include "engine/input/input.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"

@@ -1,4 +1,4 @@
-#include "game/framework/jump_scene_panel.h"
+#include "game/ui/small/jump_scene_panel.h"
 #include "engine/core/format.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_event_system.h"

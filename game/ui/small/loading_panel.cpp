@@ -1,4 +1,4 @@
-#include "game/framework/loading_panel.h"
+#include "game/ui/small/loading_panel.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/framework/chapter_scene.h"

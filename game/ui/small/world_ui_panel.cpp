@@ -1,4 +1,4 @@
-#include "game/framework/world_ui_panel.h"
+#include "game/ui/small/world_ui_panel.h"
 
 namespace Orbek {
 COMPONENT(WorldUIPanel)

@@ -1,4 +1,4 @@
-#include "game/framework/video_card.h"
+#include "game/ui/small/video_card.h"
 #include "engine/platform/publishing.h"
 
 namespace Orbek {

@@ -1,0 +1,109 @@
+// What a player does in the window of a building, in the real game.
+#include "game/ui/buildings/building_window.h"
+#include "game/buildings/building_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/ui/buildings/demolish.h"
+#include "game/ui/buildings/finish_now.h"
+#include "game/ui/price.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+namespace {
+
+struct BuildingWindowTest : GameTest {
+  BuildingBase& Build(int kind) {
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(kind);
+    const Ref<BuildingBase> building = all.m_CurrOperation;
+    EXPECT_TRUE(all.Affirem());
+    building->QuickCreatComplete();
+    game.Run(0.1s);
+    return *building;
+  }
+  void Open(BuildingBase& building) {
+    building.OnPlayerLickBuild();
+    game.Run(1s);
+  }
+  SceneObject* Seen(const std::string& address) { return UIMgr::Ins().Element(address); }
+  std::string Text(const std::string& address) {
+    SceneObject* element = Seen(address);
+    auto* text = element ? element->Get<ember::Text>() : nullptr;
+    return text ? text->Get() : "not there";
+  }
+};
+
+TEST_F(BuildingWindowTest, AnotherTappedBuildingTakesThePlaceOfTheFirst) {
+  BuildingBase &hut = Build(StaticValue::m_HomeBuildID), &camp = Build(StaticValue::m_WoodBuildID);
+  Open(hut);
+  EXPECT_TRUE(UIMgr::Ins().IsOpen("HomeBuild"));
+  Open(camp);
+  EXPECT_FALSE(UIMgr::Ins().IsOpen("HomeBuild"));
+  EXPECT_THAT(Text("UIWareHouse/m_BuildName"), testing::StartsWith("Lumber camp"));
+  camp.m_BuildInfoBase->SetCurrHP(0); // it burns: nothing can be done there
+  game.Run(0.1s);
+  EXPECT_FALSE(UIMgr::Ins().IsOpen("UIWareHouse"));
+}
+
+TEST_F(BuildingWindowTest, AnUpgradeIsPaidOnceAndDiamondsEndIt) {
+  BuildingBase& hut = Build(StaticValue::m_HomeBuildID);
+  Build(StaticValue::m_WoodBuildID);
+  Build(StaticValue::m_StoneBuildID);
+  GMData::Data()._UIMainData.prosperity = 100000;
+  OrderedMap<int, int> needed = hut.m_MainMats();
+  for (auto& [id, number] : hut.m_CreatBuildMinorMats()) needed[id] += number;
+  ASSERT_FALSE(needed.empty());
+  Open(hut);
+  SceneObject* upgrade = Seen("HomeBuild/m_UpBuildBtn");
+  ASSERT_TRUE(upgrade);
+
+  const int first = needed.begin()->first;
+  GlobalFunction::UseProp(first, GlobalFunction::GetProp(first), true);
+  game.Run(0.6s);
+  EXPECT_TRUE(upgrade->Get<Button>()->grey);
+  game.Tap(*upgrade); // says why
+  EXPECT_TRUE(hut.m_IsFillEndurance());
+
+  std::map<int, int> had;
+  for (auto& [id, number] : needed) {
+    GlobalFunction::AddProp(id, number + 5, true);
+    had[id] = GlobalFunction::GetProp(id);
+  }
+  game.Run(0.6s);
+  GMData::Data()._UIMainData.prosperity = 100000;
+  game.Tap(*upgrade);
+  EXPECT_FALSE(hut.m_IsFillEndurance());
+  upgrade->Get<Button>()->clicked(); // a second tap in the same moment
+  for (auto& [id, number] : needed) EXPECT_EQ(GlobalFunction::GetProp(id), had[id] - number);
+
+  GlobalFunction::AddProp(StaticValue::DiamPropID, 1000, true);
+  const int diamonds = GlobalFunction::GetProp(StaticValue::DiamPropID), price = FinishNow::Price(hut);
+  EXPECT_GT(price, 0);
+  EXPECT_TRUE(FinishNow::Buy(hut));
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::DiamPropID), diamonds - price);
+  EXPECT_EQ(hut.g_BuildLevel(), 2);
+  game.Run(0.1s);
+  EXPECT_THAT(Text("HomeBuild/m_BuildName"), testing::HasSubstr("Lv. 2"));
+}
+
+TEST_F(BuildingWindowTest, ItIsOnlyTakenDownWhenThePlayerSaysSoTwice) {
+  const Ref<BuildingBase> hut = &Build(StaticValue::m_HomeBuildID);
+  for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
+  Open(*hut);
+  game.Tap(*Seen("HomeBuild/m_DestoryBtn"));
+  game.Run(1s);
+  game.Tap(*Seen("UIDestoryBuild/m_CancleBtn"));
+  game.Run(1s);
+  EXPECT_TRUE(hut);
+  EXPECT_TRUE(UIMgr::Ins().IsOpen("HomeBuild"));
+  game.Tap(*Seen("HomeBuild/m_DestoryBtn"));
+  game.Run(1s);
+  game.Tap(*Seen("UIDestoryBuild/m_AffirmBtn"));
+  game.Run(1s);
+  EXPECT_FALSE(hut);
+  EXPECT_FALSE(UIMgr::Ins().IsOpen("HomeBuild"));
+}
+
+} // namespace
+} // namespace Orbek
