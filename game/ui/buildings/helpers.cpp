@@ -7,6 +7,9 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/villager_tables.h"
+#include "game/ui/cards/album.h"
+#include "game/ui/cards/hero_window.h"
+#include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
@@ -28,18 +31,12 @@ void NpcBuildUI::OnCreate() {
   NPC_btn->clicked.Listen(*this, [this] { Open(); });
 }
 
-bool NpcBuildUI::NeedBuildLv(const std::vector<int>& pairs) const {
-  for (size_t i = 0; i + 1 < pairs.size(); i += 2)
-    if (!BuildingMgr::Ins().GetBuildLv(pairs[i], pairs[i + 1])) return false;
-  return true;
-}
-
 void NpcBuildUI::Show() {
   const int id = Building().m_DataInfo().spNpc;
   Show_obj->SetActive(false);
   if (id <= 0 || GMData::GetAllCard().empty() || !PZBSpecialRole_DataGetter::GetData().Has(id)) return;
-  const auto& hero = PZBSpecialRole_DataGetter::GetDataByID(id);
-  if (!NeedBuildLv(hero.needBuildLv)) return;
+  const Hero& hero = HeroOf(id);
+  if (!BuildIsHave(hero)) return;
   Show_obj->SetActive(true);
   const CardData* card = GMData::GetCard(id);
   _unlock->SetActive(card);
@@ -48,11 +45,14 @@ void NpcBuildUI::Show() {
   NPC_img->grey = !card;
   if (!card) return;
   lvNum->Set(std::to_string(card->lv));
-  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, card->GetSkAdd() * 100));
+  upTipsObj->SetActive(CanLearn(*card));
+  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100)));
 }
 
 void NpcBuildUI::Open() {
-  if (FindComponentType("UIRoleCard")) UIMgr::Ins().ShowUI("UIRoleCard");
+  const int hero = Building().m_DataInfo().spNpc;
+  if (GMData::GetCard(hero)) UIMgr::Ins().ShowUI<UIRoleCardDes>({.hero = hero, .among = UIRoleCard::Heroes(true)});
+  else UIMgr::Ins().ShowUI<UINpcBulidTips>({.npc_id = hero});
 }
 
 // ---- hired builders ----

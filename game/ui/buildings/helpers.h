@@ -8,18 +8,17 @@ namespace Orbek {
 
 class NpcBuildUI : public BuildingPanel {
 public:
-  Ref<SceneObject> Show_obj, _unlock, NotUnlock;
+  Ref<SceneObject> Show_obj, _unlock, NotUnlock, upTipsObj;
   Ref<Image> NPC_img;
   Ref<Button> NPC_btn;
   Ref<Text> desAdd_text, lvNum;
-  FIELDS(Show_obj, _unlock, NotUnlock, NPC_img, NPC_btn, desAdd_text, lvNum)
+  FIELDS(Show_obj, _unlock, NotUnlock, upTipsObj, NPC_img, NPC_btn, desAdd_text, lvNum)
   void OnCreate() override;
 
 protected:
   void Show() override;
 
 private:
-  bool NeedBuildLv(const std::vector<int>& pairs) const; // building, level, building, level ...
   void Open();
 };
 

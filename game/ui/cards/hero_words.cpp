@@ -1,0 +1,46 @@
+#include "game/ui/cards/hero_words.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
+#include "texts.h"
+
+namespace Orbek {
+
+const Hero& HeroOf(int id) { return PZBSpecialRole_DataGetter::GetDataByID(id); }
+
+bool BuildIsHave(const Hero& hero) {
+  for (size_t i = 0; i + 1 < hero.needBuildLv.size(); i += 2)
+    if (!BuildingMgr::Ins().GetBuildLv(hero.needBuildLv[i], hero.needBuildLv[i + 1])) return false;
+  return true;
+}
+std::string BuildingNeeded(const Hero& hero) {
+  if (hero.needBuildLv.size() < 2) return "";
+  const auto& building = DBuildingInfo_DataGetter::GetDataByID(hero.needBuildLv[0]);
+  return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(building.Name),
+                                      hero.needBuildLv[1]);
+}
+
+std::string HasOf(int64_t has, int64_t needs) {
+  return Format("<color={0}>{1}</color>/{2}", has >= needs ? "#7BE85A" : "#FF8A7A", MathToolss::GetLongString(has),
+                MathToolss::GetLongString(needs));
+}
+
+bool CanLearn(const CardData& card) {
+  return card.IsCanUpLv() && GlobalFunction::GetProp(StaticValue::ExpGemID) >= card.GetNeedExpNum();
+}
+const DRoleAdvanceLv_PropertyBase& StarPrice(const CardData& card) {
+  static const DRoleAdvanceLv_PropertyBase none;
+  const auto* stars = CatcheTable::m_RoleStarLvDic.Find(card.id);
+  const auto* const* row = stars ? stars->Find(card.StarLv) : nullptr;
+  return row && *row ? **row : none;
+}
+bool CanShine(const CardData& card) {
+  const auto& price = StarPrice(card);
+  return card.IsCanUpStarLv() && card.Debris >= price.CardDebris &&
+         GlobalFunction::GetProp(StaticValue::AdvanceGem) >= price.AdvanceGemNum;
+}
+
+} // namespace Orbek

@@ -1,0 +1,31 @@
+// What the windows of heroes say and show alike.
+#pragma once
+#include "game/cards/card_data.h"
+#include <string>
+
+namespace Orbek {
+
+using Hero = PZBSpecialRole_PropertyBase;
+
+const Hero& HeroOf(int id);
+bool BuildIsHave(const Hero& hero);         // the buildings stand without which the hero doesn't come
+std::string BuildingNeeded(const Hero& hero); // "Needs Hospital, level 2"; empty when there is none
+
+// What one has and what it takes, on a dark plate: green, or red when it isn't enough.
+std::string HasOf(int64_t has, int64_t needs);
+
+bool CanLearn(const CardData& card); // one more level, at once
+bool CanShine(const CardData& card); // one more star
+// Of the next star; its present one holds the price.
+const DRoleAdvanceLv_PropertyBase& StarPrice(const CardData& card);
+
+// Shows the first `count` of them.
+template <class T> void ShowFirst(const std::vector<Ref<T>>& all, int count) {
+  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) < count);
+}
+// Shows the one for a rarity, from 1.
+template <class T> void ShowRarity(const std::vector<Ref<T>>& all, int rarity) {
+  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) + 1 == rarity);
+}
+
+} // namespace Orbek

@@ -1,0 +1,127 @@
+#include "game/ui/main/game_data.h"
+#include "engine/core/rounding.h"
+#include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/ui/small/introduce.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
+#include "game/tables/constants.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(ServivalResItem)
+COMPONENT(ResCreatItemBase)
+COMPONENT(UIGameData)
+namespace {
+
+enum Way { Food, Meals, Health };
+enum Level { Good, Middle, Bad };
+
+// A share of the villagers below the first limit is good, below the second middling.
+Level Share(const std::vector<float>& limits, const std::function<bool(const AIData&)>& suffers) {
+  const auto& all = AIMgr::Ins()._AllAI;
+  const auto count = std::count_if(all.begin(), all.end(), [&](auto& villager) { return suffers(*villager->aIData); });
+  for (Level level : {Good, Middle})
+    if (limits[size_t(level)] * float(all.size()) > float(count)) return level;
+  return Bad;
+}
+// Minutes that the food lasts.
+Level Stock(const std::vector<float>& limits) {
+  const auto food = float(GlobalFunction::GetProp(StaticValue::RouPropID));
+  const float used = GlobalFunction::GetPropTotalCost(StaticValue::RouPropID);
+  return used * limits[0] > food ? Bad : used * limits[1] > food ? Middle : Good;
+}
+Level LevelOf(int way) {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  if (way == Food) return Stock(rule.FoodStandard);
+  if (way == Meals) return Share(rule.VegetableStandard, [](const AIData& one) { return one._eatValue <= 0; });
+  return Share(rule.HospitalStandard, [](const AIData& one) { return one._HealthValue <= 0 || one.isInjury; });
+}
+
+std::string AMinute(float number) { // -0 is no number
+  return Format("{0}", MathExtension::ConvertTwoDecimal(number, 1) + 0.f);
+}
+
+// A resource counts from the first building that makes or keeps it.
+bool Listed(int resource) {
+  if (resource == StaticValue::RouPropID) return true;
+  if (resource != StaticValue::SoupPropID) return !GlobalFunction::GetAllWareHouse(resource).empty();
+  const auto& canteens = BuildingMgr::Ins().OfID(StaticValue::m_CanteenBuildID);
+  return std::any_of(canteens.begin(), canteens.end(), [](auto& one) { return one->m_BuildComplete(); });
+}
+
+} // namespace
+
+// ---- what they live on ----
+
+void ServivalResItem::ShowItem() {
+  const Level level = LevelOf(m_ItemTyoe);
+  StateIcon01->SetActive(level == Good);
+  StateIcon02->SetActive(level == Middle);
+  StateIcon03->SetActive(level == Bad);
+  const TextName words[] = {texts::t13::good, texts::t13::middle, texts::t13::bad};
+  StateStr->Set(LanguageMgr::GetNewTranstion(words[level]));
+}
+
+// ---- a resource ----
+
+void ResCreatItemBase::OnCreate() {
+  TipBtn->clicked.Listen(*this, [this] { Explain(); });
+}
+
+void ResCreatItemBase::Show() {
+  const auto made = GlobalFunction::GetPropTotalCreat_IncludeCost(item);
+  const auto used = GlobalFunction::GetPropTotalCost_IncludeCost(item);
+  const bool worry = !made.covered || (item == StaticValue::SoupPropID && made.num < used.num);
+  ResIcon->SetSprite(GlobalFunction::GetBigPropIcon(item));
+  CurrResNum->Set(MathToolss::GetLongString(GlobalFunction::GetProp(item)));
+  const auto write = [](Text& text, const std::string& number, bool bad) {
+    text.Set(bad ? "<color=short>" + number + "</color>" : number);
+  };
+  write(*CreatResNum, AMinute(made.num), worry);
+  write(*CostResNum, (used.num > 0 ? "-" : "") + AMinute(used.num), !used.covered);
+  TipBtn->Object().SetActive(worry);
+}
+
+void ResCreatItemBase::Explain() {
+  const bool soup = item == StaticValue::SoupPropID && GlobalFunction::GetPropTotalCreat_IncludeCost(item).covered;
+  ShowPropDesTip(ShowTipPos->transform.Position(),
+                 LanguageMgr::GetNewTranstion(soup ? texts::t10::soup_title : texts::t10::short_title),
+                 LanguageMgr::GetNewTranstion(soup ? texts::t10::soup_des : texts::t10::short_des));
+}
+
+// ---- the window ----
+
+void UIGameData::OnInit() {
+  for (auto* close : {&m_CloseBtnBig, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  const auto turnsOver = [this](Button& help, const Ref<SceneObject>& rows, const Ref<SceneObject>& words) {
+    help.clicked.Listen(*this, [rows, words] {
+      rows->SetActive(words->ActiveSelf());
+      words->SetActive(!words->ActiveSelf());
+    });
+  };
+  turnsOver(*m_ServivalResTipBtn, m_ServivalResItemParent, m_ServivalResTipStr);
+  turnsOver(*m_ResCreatTipBtn, m_ResCreatItemParent, m_ResCreatTipStr);
+}
+
+void UIGameData::OnShow() {
+  Object().MoveLast();
+  for (const auto& rows : {m_ServivalResItemParent, m_ResCreatItemParent}) rows->SetActive(true);
+  for (const auto& words : {m_ServivalResTipStr, m_ResCreatTipStr}) words->SetActive(false);
+  ShowPanel();
+  Every(Showing(), 1, 1, [this] { ShowPanel(); });
+}
+
+void UIGameData::ShowPanel() {
+  for (ServivalResItem* one : Object().GetAllBelow<ServivalResItem>(true)) one->ShowItem();
+  std::vector<int> all = {StaticValue::RouPropID, StaticValue::SoupPropID};
+  for (int resource : Stores::keptInStores)
+    if (std::find(all.begin(), all.end(), resource) == all.end()) all.push_back(resource);
+  std::erase_if(all, [](int resource) { return !Listed(resource); });
+  m_ResCreatItemCreatParent.Fill(all);
+}
+
+} // namespace Orbek
