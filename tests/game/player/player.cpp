@@ -122,8 +122,10 @@ bool Player::LookAt(vec3 place) {
     Wait(0.05);
     input.Report(0, TouchPhase::Ended, from + way);
     Wait(0.2);
+    if (glm::distance(vec2(camera->ToScreen(place)), at) < 2) break; // the view goes no farther
   }
-  return false;
+  const vec2 at = Camera::Main()->ToScreen(place);
+  return at.x > 30 && at.x < 690 && at.y > 230 && at.y < 1050;
 }
 
 std::string Player::Window() const {
