@@ -239,6 +239,9 @@ bool Player::Upgrade() {
   float least = 1e9f;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
+    if (const auto missed = missed_.find(one->Object().name);
+        missed != missed_.end() && World::Get().clock.Now() - missed->second < 60)
+      continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
     OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
     for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
@@ -248,8 +251,10 @@ bool Player::Upgrade() {
     const float worth = kind == Boat ? 0 : kind == Lighthouse ? 1 : float(level) + random_.Float();
     if (worth < least) least = worth, best = one.get();
   }
-  if (!best || !Visit(*best)) return false;
-  const bool ordered = Press(Window() + "/m_UpBuildBtn");
+  if (!best) return false;
+  const bool ordered = best->g_BuildID() == Boat ? Press("UIMain/build_Btn") && Press("UIBuCreat/m_UpLvBtn")
+                                                 : Visit(*best) && Press(Window() + "/m_UpBuildBtn");
+  if (!ordered) missed_[best->Object().name] = World::Get().clock.Now();
   if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1), false);
   CloseWindows();
   return ordered;

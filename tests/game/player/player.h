@@ -60,7 +60,8 @@ private:
   } ears_;
   std::vector<std::string> story_;
   double last_ = 0, longest_ = 0;
-  std::map<std::string, double> tried_; // in vain, and when
+  std::map<std::string, double> tried_;  // in vain, and when
+  std::map<std::string, double> missed_; // upgrades that he didn't get to
 };
 
 // For the command line: what the program returns.
