@@ -42,11 +42,12 @@ LineBreak BreakBefore(std::u32string_view text, size_t at) {
   if (at == 0 || at >= text.size()) return LineBreak::Never;
   const char32_t before = text[at - 1], after = text[at];
   if (IsSpace(after) || JoinsPrevious(after)) return LineBreak::Never; // spaces hang over the line's end
-  if (IsSpace(before)) return LineBreak::Good;
   if (BeginsThaiSyllable(before) || FollowsThaiConsonant(after)) return LineBreak::Never;
+  if (IsSpace(before)) return LineBreak::Good;
   if (In(Closing, after) || In(Opening, before)) return LineBreak::Emergency;
   if (IsIdeograph(before) || IsIdeograph(after)) return LineBreak::Good;
-  if (IsThai(before) && BeginsThaiSyllable(after)) return LineBreak::Good;
+  // After a short "a" the word usually goes on.
+  if (IsThai(before) && BeginsThaiSyllable(after)) return before == 0x0E30 ? LineBreak::Emergency : LineBreak::Good;
   return LineBreak::Emergency;
 }
 
