@@ -12,7 +12,8 @@ class UIResEff : public UIBase {
 public:
   Ref<SceneObject> center_pos, AddResAnim_Obj; // where it bursts, where the amount stands
   Ref<SceneObject> ad_sp, ad_double;           // quick feet, double drops: they fly to their timers
-  FIELDS_AFTER(UIBase, center_pos, AddResAnim_Obj, ad_sp, ad_double)
+  Ref<SceneObject> island;                     // the lower left corner, for what comes from a place of the island
+  FIELDS_AFTER(UIBase, center_pos, AddResAnim_Obj, ad_sp, ad_double, island)
 
   // From the middle, or from an object of the windows.
   static void SetEffShow(int id, int num, SceneObject* from = nullptr);

@@ -1,6 +1,7 @@
 // What flies and floats over the island.
 #include "engine/motion/tween.h"
 #include "engine/world/ground.h"
+#include "game/ads/gain_flights.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
@@ -107,10 +108,11 @@ void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& nam
 
 // What work brings, and what raiders take.
 void MapCWMgr::Yield(vec3 at, int id, int num) {
+  if (num >= 0) return AddResPop::Show(at, id, num);
   auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), at, 0, 50);
   if (!word) return;
   ShowIcon(*word, id);
-  word->StartAnimate(Format(num < 0 ? "<color=#EE0000>{0}</color>" : "+{0}", num));
+  word->StartAnimate(Format("<color=#EE0000>{0}</color>", num));
 }
 
 void MapCWMgr::UIComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {

@@ -36,7 +36,8 @@ void AbilityPage::Show(int hero) {
   const CardData* card = GMData::GetCard(hero);
   if (!card) return;
   const int level = gear ? card->equip_lv : card->skill_lv;
-  const int top = int(gear ? PZB_EquipLevel_DataGetter::GetArray().size() : PZB_SkillLevel_DataGetter::GetArray().size());
+  const int top =
+      int(gear ? PZB_EquipLevel_DataGetter::GetArray().size() : PZB_SkillLevel_DataGetter::GetArray().size());
   Lev->Set(Format("{0}/{1}", LanguageMgr::GetNewTranstion(texts::t56::lv, level), top));
   if (gear) ShowGear(*card);
   else ShowSkill(*card);

@@ -5,12 +5,12 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
-#include "game/ui/small/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/ui/cards/hero_words.h"
+#include "game/ui/small/tips.h"
 #include "texts.h"
 
 namespace Orbek {
