@@ -15,10 +15,7 @@ Ref<BuildingBase> last;
 
 int NameToID(const std::string& name) {
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
-    if (row.PreName == name || std::to_string(row.ID) == name) {
-      if (row.ID != StaticValue::m_LightBuildID && row.ID != StaticValue::m_BaseBoatBuildID) return row.ID;
-      throw std::runtime_error("the island has its " + name + " from the start");
-    }
+    if (row.PreName == name || std::to_string(row.ID) == name) return row.ID;
   throw std::runtime_error("there is no building \"" + name + "\"");
 }
 
@@ -49,6 +46,8 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   words >> name;
   last = nullptr;
   const int kind = NameToID(name);
+  if (kind == StaticValue::m_LightBuildID || kind == StaticValue::m_BaseBoatBuildID)
+    throw std::runtime_error("the island has its " + name + " from the start");
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;

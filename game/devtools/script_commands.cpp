@@ -1,7 +1,9 @@
 // The commands of the framework.
 #include "engine/content/content.h"
 #include "engine/core/log.h"
+#include "engine/input/input.h"
 #include "engine/ui/button.h"
+#include "engine/ui/safe_area.h"
 #include "engine/world/light.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/devtools/script_command.h"
@@ -11,6 +13,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/small/jump_scene_panel.h"
+#include <cstdio>
 #include <cstdlib>
 
 namespace Orbek {
@@ -43,6 +46,8 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
 }
 
+SCRIPT_COMMAND(hide, "WINDOW", "closes it") { UIMgr::Ins().HideUI(arguments); }
+
 SCRIPT_COMMAND(click, "WINDOW/ELEMENT", "a click on a button of an open window, such as UIBuCreat/m_CloseBtn") {
   SceneObject* element = UIMgr::Ins().Element(arguments);
   Button* button = element ? element->GetBelow<Button>() : nullptr;
@@ -61,6 +66,13 @@ SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of
   PlayerDataMgr::data->playerGameLanguageID = std::atoi(arguments.c_str());
   LanguageMgr::ChangeLanguage();
   LanguageMgr::SetLanguageMgrText();
+}
+
+SCRIPT_COMMAND(notch, "TOP,BOTTOM", "the phone covers so many pixels of the picture there") {
+  float top = 0, bottom = 0;
+  std::sscanf(arguments.c_str(), "%f,%f", &top, &bottom);
+  const float height = Use<Input>().ScreenSize().y;
+  SafeArea::Set({{0, bottom / height}, {1, 1 - top / height}});
 }
 
 SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {

@@ -15,14 +15,28 @@ std::optional<vec3> Seen(float up, float height = 0) {
   return camera ? camera->ToGround(Use<Input>().ScreenSize() * vec2(0.5f, up), height) : std::nullopt;
 }
 
-// Keeps its height.
-Tween Glide(vec3 target, float up) {
+// How the camera came where it is.
+class Gliding : public Component {
+public:
+  Tween way;
+  float chosen = 0;  // the player's own distance
+  bool near = false; // it has come nearer by itself
+};
+
+// To where the target is seen at that place of the screen, from the player's own distance or, if that is less, `near`.
+Tween Glide(vec3 target, float up, float near = 0) {
   const auto present = Seen(up, target.y);
   if (!present) return {};
   const auto camera = Camera::Main();
-  const vec3 way = target - *present;
-  const vec3 from = camera->Where().Position();
-  return Tween(*camera).Move(camera, {from.x + way.x, from.y, from.z + way.z}, 0.5f);
+  Gliding& gliding = camera->Object().GetOrAdd<Gliding>();
+  const TouchCamera* touch = camera->Get<TouchCamera>();
+  const float now = touch ? touch->Zoom() : 0;
+  if (!gliding.near && !gliding.way.Playing()) gliding.chosen = now;
+  const float wanted = near > 0 ? std::min(near, gliding.chosen) : gliding.chosen;
+  gliding.near = near > 0;
+  gliding.way.Kill();
+  const vec3 sight = *present - camera->Where().Position();
+  return gliding.way = Tween(*camera).Move(camera, target - sight * (now > 0 ? wanted / now : 1), 0.5f);
 }
 
 } // namespace
@@ -32,6 +46,10 @@ void SetCameraMove(SceneObject& target, std::function<void()> then) {
 }
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then) {
   Glide(target.transform.Position(), AboveWindows).Then(std::move(then));
+}
+void LookClosely(vec3 at, float up, float distance) { Glide(at, up, distance).Unscaled().Ease(Ease::OutCubic); }
+void LookFromAfar() {
+  if (const auto middle = Seen(Middle)) Glide(*middle, Middle).Unscaled();
 }
 void LookAtFire(vec3 fire) { Glide(fire, BelowCounters); }
 

@@ -31,9 +31,12 @@ int DayClock::Length(bool day) {
 }
 int DayClock::Left() { return int(Saved().dayCd); }
 
-void DayClock::OnStart() {
+void DayClock::OnCreate() {
   DayData& saved = Saved();
   if (saved.dayNum < 0) saved.dayNum = 0, saved.dayCd = float(Length(saved.isDayOrNight));
+}
+
+void DayClock::OnStart() {
   if (PlayerDataMgr::IsOnGuide()) return;
   TellDayOrNight();
   DaySetting(Left());

@@ -25,6 +25,7 @@ public:
   void DaySetting(int left);              // goes on from here; at 0 with the next day or night
   void SwitchMap() { SetEnabled(false); } // the chapter is being left: its time stands still
 
+  void OnCreate() override; // the first day of a new chapter: who shows it needn't wait
   void OnStart() override;
   void OnFixed() override;
 

@@ -51,7 +51,11 @@ float Made(int resource) { return OfStores(resource, &ISaveResBuildable::g_Creat
 float Used(int goods) { return OfStores(goods, &ISaveResBuildable::g_CostNumForMin); } // by those who make them
 
 // Input for one piece.
-float Ratio(int building) { return DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota; }
+// Not every island knows every trade.
+float Ratio(int building) {
+  const auto& all = DBuildingInfo_DataGetter::GetData();
+  return all.Has(building) ? DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota : 0;
+}
 
 float Fuel(int resource) {
   const auto& fire = BuildingMgr::Ins().m_LightHouseBuildInfo;

@@ -105,7 +105,8 @@ void AIMgr::ADAddPop() {
 void AIMgr::Settle() {
   const auto& homes = BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild);
   if (homes.empty()) return;
-  const int home = ruleRandom.Pick(homes)->g_OnlyID();
+  const BuildingBase* free = FreeHome();
+  const int home = free ? free->g_OnlyID() : ruleRandom.Pick(homes)->g_OnlyID();
   CreateAI(std::make_shared<AIData>(AIData::New(AIBuild_Type::idle, home)), true);
 }
 

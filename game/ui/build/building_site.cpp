@@ -29,6 +29,7 @@ void BuildingSite::OnCreate() {
 
 void BuildingSite::OnBind() {
   Materials.Fill(Price::List(Building().m_CreatBuildMinorMats()));
+  Materials.Pattern()->Parent()->SetActive(Materials.Count() > 0); // the first lumber camp takes nothing
   shown_ = -1;
   for (auto* event : {&Building().m_OnFillMat, &Building().m_OnFillMatChanage, &Building().m_OnFillEduranceChanage})
     event->Listen(Bound(), [this] { Show(); });

@@ -1,6 +1,8 @@
 #include "game/ui/buildings/building_window.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/buildings/building_mgr.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -46,10 +48,16 @@ void BuildingWindow::OnShow() {
   ShowTools();
   BuildingPanel::Bind(Object(), building);
   Rise();
+  Aim();
+}
+
+void BuildingWindow::OnFrame() {
+  if (!Closing() && Rect::Of(*m_WindowTran)->Height() != height_) Aim();
 }
 
 void BuildingWindow::OnHide() {
   BuildingPanel::Unbind(Object());
+  LookFromAfar();
   if (mPanelData.m_BuildingBase && Building().m_BuildInfoBase) Building().m_BuildInfoBase->OnCloseSelect();
 }
 
@@ -72,6 +80,17 @@ void BuildingWindow::Rise() {
   Rect& sheet = *Rect::Of(*m_WindowTran);
   if (!rest_) rest_ = sheet.AnchoredPosition().y;
   Tween(*this).SlideY(sheet, *rest_, 0.5f).From(*rest_ - 0.6f * sheet.Height()).Ease(Ease::OutExpo);
+}
+
+void BuildingWindow::Aim() {
+  constexpr float Ribbon = 44; // above the sheet
+  if (!mPanelData.m_BuildingBase) return;
+  height_ = Rect::Of(*m_WindowTran)->Height();
+  const float covered = (*rest_ + height_ + Ribbon) / CanvasSize().y;
+  const auto& size = Building().m_DataInfo().TriggerSize;
+  const float high = size.size() > 1 ? size[1] : 0, wide = size.empty() ? 0 : size[0];
+  LookClosely(Building().Where().Position() + vec3(0, high / 2, 0), (1 + covered) / 2,
+              15 + 3.5f * std::max(high, wide));
 }
 
 void BuildingWindow::DestroyBuild() {

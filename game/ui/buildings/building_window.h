@@ -31,6 +31,7 @@ public:
   BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }
   // "Canteen Lv. 2", as it stands on the ribbon.
   static std::string Title(const BuildingBase& building);
+  void OnFrame() override;
 
 protected:
   void OnInit() override;
@@ -41,9 +42,11 @@ private:
   void ShowPanel(); // name and frost
   void ShowTools(); // not during a raid
   void Rise();
+  void Aim(); // the camera: the building stands in the middle of what the sheet leaves free
   void DestroyBuild();
   void MoveBuild();
   std::optional<float> rest_; // where the sheet stands
+  float height_ = 0;          // of the sheet when the camera was aimed
   bool tools_[2] = {};        // whether this kind can be moved, and taken down
 };
 

@@ -44,7 +44,7 @@ void NpcBuildUI::Show() {
   NPC_img->SetSprite(std::string(StaticValue::RoleIconABName) + "/" + hero.img);
   NPC_img->grey = !card;
   if (!card) return;
-  lvNum->Set(std::to_string(card->lv));
+  lvNum->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->lv));
   upTipsObj->SetActive(CanLearn(*card));
   desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100)));
 }

@@ -19,12 +19,13 @@ enum class Unit { Whole, Tenths, Seconds };
 struct Line {
   float (*value)(const Level&);
   Unit unit;
-  const char* icon; // one of these, or the picture of a resource
+  const char* icon;  // one of these, or the picture of a resource
+  bool less = false; // is better
 };
 constexpr const char *Product = "product", *Input = "input";
 
 template <auto column> float Of(const Level& level) { return float(level.*column); }
-constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass"};
+constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass", true};
 constexpr Line Output{Of<&Level::CreatNum>, Unit::Whole, Product};
 constexpr Line Store{Of<&Level::WareHouseCap>, Unit::Whole, "icons/crate"};
 constexpr Line Workers{Of<&Level::WorkerNum>, Unit::Whole, "icons/people"};
@@ -56,20 +57,20 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
     return {37,
             {Output,
              Time,
-             {Of<&Level::CreatCostNum>, Unit::Whole, Input},
+             {Of<&Level::CreatCostNum>, Unit::Whole, Input, true},
              Store,
              Workers,
              Stamina,
              {Of<&Level::RecoverHungerNum>, Unit::Tenths, "icons/drumstick"}}};
   case BuildFunType::LightHouse:
-    return {48, {{Of<&Level::FireCost>, Unit::Whole, "icons/fire"}, Workers}};
+    return {48, {{Of<&Level::FireCost>, Unit::Whole, "icons/fire", true}, Workers}};
   case BuildFunType::Hunting:
   case BuildFunType::Bonfire:
     return {40, {Attack("icons/bow"), Bag, Workers}};
   case BuildFunType::Hospital:
     return {38,
             {{Of<&Level::BedNum>, Unit::Whole, "icons/hospital"},
-             {Of<&Level::CureTime>, Unit::Seconds, "icons/hourglass"},
+             {Of<&Level::CureTime>, Unit::Seconds, "icons/hourglass", true},
              Workers}};
   case BuildFunType::IronBuild:
     return {44, {Time, Output, Store, Workers}};
@@ -78,7 +79,7 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
     return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Attack("toolicon/Tool_01"), Bag, Store, Workers}};
   default: // whatever turns one material into another
     return {building.ID == StaticValue::m_SawMillBuildID ? 42 : 43,
-            {Time, Output, {Of<&Level::CreatNum>, Unit::Whole, Input}, Store, Workers}};
+            {Time, Output, {Of<&Level::CreatNum>, Unit::Whole, Input, true}, Store, Workers}};
   }
 }
 
@@ -98,11 +99,13 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
   const Kind kind = KindOf(data);
   for (size_t i = 0; i < kind.lines.size(); ++i) {
     const Line& line = kind.lines[i];
+    if (line.icon == Input && data.NeedPropID <= 0) continue; // it works without
     float change = line.value(*next) - line.value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
     gains.push_back({Picture(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
-                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + (line.unit == Unit::Seconds ? "s" : "")});
+                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + (line.unit == Unit::Seconds ? "s" : ""),
+                     line.less ? change < 0 : change > 0});
   }
   return gains;
 }
@@ -114,7 +117,7 @@ void NextLvPropertyShowItemBase::Show() {
 
 void UpLvPropertyItem::Show() {
   m_ShowIcon->SetSprite(item.icon);
-  m_ShowDes->Set(item.label + ": <color=good>" + item.change + "</color>");
+  m_ShowDes->Set(item.label + ": <color=" + (item.better ? "good>" : "soft>") + item.change + "</color>");
 }
 
 } // namespace Orbek

@@ -9,6 +9,7 @@ namespace Orbek {
 
 struct Gain {
   std::string icon, label, change;
+  bool better = true; // a longer time isn't
 };
 
 class UpLvPropertyItem : public RowOf<Gain> {

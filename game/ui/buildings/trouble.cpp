@@ -1,6 +1,8 @@
 #include "game/ui/buildings/trouble.h"
 #include "game/framework/language_mgr.h"
 #include "game/production/production_build_info.h"
+#include "game/state/global_function.h"
+#include "game/tables/resource_tables.h"
 #include "game/ui/buildings/worker_row.h"
 #include "texts.h"
 
@@ -11,15 +13,22 @@ void BuildingTrouble::Show() {
   const auto& behaviour = *Building().m_BuildInfoBase;
   const bool frozen = behaviour.g_isFrozen();
   const auto* maker = dynamic_cast<const ProductionBuildInfo*>(&behaviour);
-  const int trouble = maker ? maker->g_Trouble() : 0; // a missing resource, or a full store
   const bool nobody = BuildPeopleItem::Places(Building()) > 0 && behaviour.g_CurrMonkeyNum() == 0;
+  int trouble = maker ? maker->g_Trouble() : 0; // a missing resource, or a full store
+  if (nobody && trouble > 0) trouble = 0;       // an empty canteen has no soup
   const bool shown = !frozen && (trouble || nobody);
   Frozen->SetActive(frozen);
   Trouble->SetActive(shown);
   Brings->SetActive(!frozen && !shown);
-  TroubleText->Set(LanguageMgr::GetNewTranstion(trouble > 0                            ? texts::t56::no_input
-                                                : trouble == ProductionBuildInfo::Full ? texts::t56::store_full
-                                                                                       : texts::t56::nobody));
+  if (trouble > 0) {
+    TroubleIcon->SetSprite(GlobalFunction::GetSmallPropIcon(trouble));
+    const auto& missing = PZBMainRes_DataGetter::GetDataByID(trouble).name;
+    TroubleText->Set(LanguageMgr::GetNewTranstion(texts::t56::no_input, LanguageMgr::GetNewTranstion(missing)));
+  } else {
+    TroubleIcon->SetSprite("icons/warning");
+    const bool full = trouble == ProductionBuildInfo::Full;
+    TroubleText->Set(LanguageMgr::GetNewTranstion(full ? texts::t56::store_full : texts::t56::nobody));
+  }
 }
 
 } // namespace Orbek

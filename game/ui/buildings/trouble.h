@@ -1,6 +1,7 @@
 // Why a building does less than it could, in one line. Meanwhile the next level keeps to itself, so that the sheet
 // stays low.
 #pragma once
+#include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/ui/buildings/building_panel.h"
 
@@ -10,7 +11,8 @@ class BuildingTrouble : public BuildingPanel {
 public:
   Ref<SceneObject> Trouble, Frozen, Brings;
   Ref<Text> TroubleText;
-  FIELDS(Trouble, Frozen, Brings, TroubleText)
+  Ref<Image> TroubleIcon; // what is missing
+  FIELDS(Trouble, Frozen, Brings, TroubleText, TroubleIcon)
 
 protected:
   void Show() override;

@@ -18,9 +18,11 @@ bool BuildIsHave(const Hero& hero) {
 }
 std::string BuildingNeeded(const Hero& hero) {
   if (hero.needBuildLv.size() < 2) return "";
-  const auto& building = DBuildingInfo_DataGetter::GetDataByID(hero.needBuildLv[0]);
-  return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(building.Name),
-                                      hero.needBuildLv[1]);
+  const int building = hero.needBuildLv[0];
+  int chapter = 1; // it may be one of another island
+  while (chapter < 3 && !DBuildingInfo_DataGetter::GetData(chapter).Has(building)) ++chapter;
+  const auto& name = DBuildingInfo_DataGetter::GetDataByID(building, chapter).Name;
+  return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(name), hero.needBuildLv[1]);
 }
 
 std::string HasOf(int64_t has, int64_t needs) {

@@ -2,12 +2,12 @@
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
-#include "game/ui/small/introduce.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
+#include "game/ui/small/introduce.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
 
@@ -32,7 +32,7 @@ Level Share(const std::vector<float>& limits, const std::function<bool(const AID
 Level Stock(const std::vector<float>& limits) {
   const auto food = float(GlobalFunction::GetProp(StaticValue::RouPropID));
   const float used = GlobalFunction::GetPropTotalCost(StaticValue::RouPropID);
-  return used * limits[0] > food ? Bad : used * limits[1] > food ? Middle : Good;
+  return used * limits[0] >= food ? Bad : used * limits[1] >= food ? Middle : Good;
 }
 Level LevelOf(int way) {
   const AppConst_Property& rule = Const_DataGetter::Data();

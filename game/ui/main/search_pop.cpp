@@ -46,6 +46,7 @@ void UISearchPop::ShowPanel() {
   isSearch = Burns() > 0;
   const bool video = isSearch && VideosLeft() > 0;
   com_btn->Object().SetActive(!isSearch);
+  com_btn->grey = AD_btn->grey = ExpDome_btn->grey = GameMgr::sea_pop() <= 0;
   AD_btn->Object().SetActive(video);
   AD_btn->interactable = Use<Publishing>().VideoReady(Scene);
   deTips_text->Object().SetActive(video);

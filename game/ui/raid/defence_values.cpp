@@ -56,7 +56,8 @@ std::vector<Gain> TowerGains(const BuildingBase& building) {
   std::vector<Gain> gains;
   const auto add = [&](const char* icon, TextName label, float change) {
     if (std::abs(change) > 0.05f)
-      gains.push_back({icon, LanguageMgr::GetNewTranstion(label), Format("{0:+0.#;-0.#;0}", RoundDecimal(change, 1))});
+      gains.push_back(
+          {icon, LanguageMgr::GetNewTranstion(label), Format("{0:+0.#;-0.#;0}", RoundDecimal(change, 1)), change > 0});
   };
   add("icons/bow", texts::t12::attack, float(next.ATK - now.ATK));
   add("icons/stopwatch", texts::t12::speed, Speed(next) - Speed(now));

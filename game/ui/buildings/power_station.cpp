@@ -1,0 +1,44 @@
+#include "game/ui/buildings/power_station.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/defence_tables.h"
+#include "game/ui/small/tips.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(BaseBuildUpgradePanel)
+namespace {
+
+int& NowLev() { return GMData::Data()._UIMainData.powerLev; }
+const PowerStation_PropertyBase& Row(int level) { return PowerStation_DataGetter::GetDataByID(level); }
+bool HasNext() { return PowerStation_DataGetter::GetData().Has(NowLev() + 1); }
+
+} // namespace
+
+void BaseBuildUpgradePanel::OnCreate() {
+  UpgradeBtn->clicked.Listen(*this, [this] { Upgrade(); });
+}
+
+void BaseBuildUpgradePanel::Show() {
+  const bool more = HasNext();
+  const int gain = Row(NowLev() + (more ? 1 : 0)).AddPowerNum - (more ? Row(NowLev()).AddPowerNum : 0);
+  LevText->Set(LanguageMgr::GetNewTranstion(texts::t56::boat_trim, NowLev()));
+  AddPowerText->Set(LanguageMgr::GetNewTranstion(texts::t153::fame, "<color=good>+" + ToText(gain) + "</color>"));
+  Material->Object().SetActive(more);
+  UpgradeBtn->Object().SetActive(more);
+  if (!more) return;
+  Material->Set(Row(NowLev()).NeedMaterialID, Row(NowLev()).NeedMaterialNum);
+  UpgradeBtn->grey = !Material->Enough();
+}
+
+void BaseBuildUpgradePanel::Upgrade() {
+  if (!HasNext()) return;
+  if (!GlobalFunction::UseProp(Row(NowLev()).NeedMaterialID, Row(NowLev()).NeedMaterialNum, true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  ++NowLev();
+  GlobalFunction::UpDataHonor();
+  Show();
+}
+
+} // namespace Orbek
