@@ -1,5 +1,6 @@
 #include "game/devtools/develop_mgr.h"
-#include "engine/core/log.h"
+#include "game/devtools/develop_panel_mgr.h"
+#include "game/devtools/script_command.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_config.h"
 
@@ -14,6 +15,13 @@ void DevelopMgr::LoadDebugPanel() {
   SceneObject* panel = AssetMgr::Ins().LoadResource("ModulesAssets/DevelopPanel");
   if (!panel) return LogError("找不到调试面板预制体");
   panel->SetParent(Object(), false);
+  DevelopPanelMgr::Ins().Init();
+}
+
+SCRIPT_COMMAND(developer, "", "leaves the release model, and opens the developers' panel") {
+  GameConfig::GameSetting().gameModel = GameModel::Debug;
+  DevelopMgr::Ins().Init();
+  DevelopPanelMgr::Ins().ShowFullIcon();
 }
 
 } // namespace Orbek

@@ -3,12 +3,19 @@
 #include "game/framework/chapter_scene.h"
 #include <algorithm>
 #include <cstdio>
+#include <stdexcept>
 
 namespace Orbek {
 
 std::vector<ScriptCommand>& ScriptCommand::All() {
   static std::vector<ScriptCommand> all;
   return all;
+}
+
+void ScriptCommand::Play(std::string_view name, const std::string& arguments) {
+  for (const ScriptCommand& command : All())
+    if (command.name == name) return command.run(arguments);
+  throw std::runtime_error("there is no such command");
 }
 
 void AddGameCommands(App& app) {

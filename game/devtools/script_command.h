@@ -28,6 +28,7 @@ struct ScriptCommand {
 
   static std::vector<ScriptCommand>& All();
   static bool Add(ScriptCommand command) { return All().push_back(command), true; }
+  static void Play(std::string_view name, const std::string& arguments = {}); // for buttons that do the same
 };
 
 // The body runs once the chapter is on the screen.

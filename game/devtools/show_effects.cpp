@@ -15,7 +15,8 @@ SCRIPT_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
 }
 
 SCRIPT_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") {
-  if (auto* text = PoolMgr::Ins().Spawn<FlutterText>("iocn_move", nullptr, vec3(0, 2, 0))) text->StartAnimate(arguments);
+  if (auto* text = PoolMgr::Ins().Spawn<FlutterText>("iocn_move", nullptr, vec3(0, 2, 0)))
+    text->StartAnimate(arguments);
 }
 
 SCRIPT_COMMAND(spawn, "TEMPLATE", "an object from its pool, in the middle of the windows") {

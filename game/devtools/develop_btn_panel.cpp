@@ -1,0 +1,91 @@
+#include "game/devtools/develop_btn_panel.h"
+#include "engine/platform/publishing.h"
+#include "game/ads/adv_control.h"
+#include "game/devtools/script_command.h"
+#include "game/framework/game_event_system.h"
+#include "game/framework/ui_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/world_tables.h"
+
+namespace Orbek {
+COMPONENT(DevelopBtnRow)
+COMPONENT(DevelopBtnPanel)
+namespace {
+
+constexpr int Heroes = 22;
+
+void SetFame(int fame) {
+  GMData::Data()._UIMainData.prosperity = fame;
+  GameEventSystem::OnHonorChanange();
+}
+
+void Offer(int id) {
+  CDMgr::Set_CDReplace(AdvBuff::GetAdvBurialCDId(id, AdvType::loop), 0);
+  AdvControl::Ins().adv_show_id = id;
+  AdvControl::OnShowLoop(id);
+}
+
+void EndOffers() {
+  for (int id = 1; id <= 3; ++id) CDMgr::Set_CDReplace(AdvBuff::GetAdvCDId(id, AdvType::loop), 0);
+  CDMgr::Set_CDReplace(AdvBuff::GetAdvCDId(1, AdvType::regular), 0);
+}
+
+int& Stage() {
+  auto& stages = GMData::Data().gameLevelData;
+  return (stages ? *stages : stages.emplace()).levelId;
+}
+
+DevelopBtnResgiter::Buttons AllButtons() {
+  DevelopBtnResgiter::Buttons all;
+  all.Set("关卡+1", [] { ++Stage(); });
+  all.Set("关卡100", [] { Stage() = 100; });
+  all.Set("批量增加道具", [] {
+    for (const auto& row : PZBMainRes_DataGetter::GetArray()) GlobalFunction::AddProp(row.ID, 500);
+  });
+  all.Set("不看视频", [] { Use<Publishing>().videosReady = false; });
+  all.Set("看视频", [] { Use<Publishing>().videosReady = true; });
+  all.Set("丰衣足食", [] { Offer(1); });
+  all.Set("效率工作", [] { Offer(2); });
+  all.Set("疾步如飞", [] { Offer(3); });
+  all.Set("清理广告CD", EndOffers);
+  all.Set("结束当前入侵的倒计时", [] { ScriptCommand::Play("raid"); });
+  all.Set("增加声望", [] { SetFame(GMData::Data()._UIMainData.prosperity + 1000); });
+  all.Set("清空声望", [] { SetFame(0); });
+  all.Set("打开商城宝箱", [] { PlayerDataMgr::GetStoreSave().unlockBox = true; });
+  all.Set("打开好评", [] { UIMgr::Ins().ShowUI("UIAssessStar"); });
+  for (int hero = 1001; hero <= 1000 + Heroes; ++hero) all.Set(std::to_string(hero), [hero] { GMData::AddCard(hero); });
+  all.Set("加地图碎片", [] { GlobalFunction::AddProp(Map_DataGetter::GetDataByID(2).needGold.at(0), 100); });
+  all.Set("加速", [] { World::Get().clock.SetSpeed(World::Get().clock.Speed() + 0.5f); });
+  all.Set("正常速度", [] { World::Get().clock.SetSpeed(1); });
+  all.Set("清除机器人", [] { PlayerDataMgr::GetStoreSave().buyOfflineAdmini = false; });
+  return all;
+}
+
+DevelopBtnResgiter::Buttons& Registered() {
+  static auto all = AllButtons();
+  return all;
+}
+
+} // namespace
+
+const DevelopBtnResgiter::Buttons& DevelopBtnResgiter::GetDevelopResgiterBtnDic() { return Registered(); }
+
+void DevelopBtnResgiter::ResgiterBtn(const std::string& btnName, std::function<void()> clickAction) {
+  if (Registered().Contains(btnName)) return LogError("按钮名字重复:" + btnName);
+  Registered().Set(btnName, std::move(clickAction));
+}
+
+void DevelopBtnRow::OnCreate() {
+  Get<Button>()->clicked.Listen(*this, [this] { (*Registered().Find(item))(); });
+}
+
+void DevelopBtnPanel::OnStart() {
+  std::vector<std::string> names;
+  for (auto& [name, action] : Registered()) names.push_back(name);
+  btnParentTrans.Fill(names);
+}
+
+} // namespace Orbek
