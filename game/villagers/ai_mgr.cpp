@@ -318,6 +318,7 @@ void AIMgr::RoomChangeDestroyMsg(AIFSMControl& chrAI) {
 }
 
 void AIMgr::CountDeath(DeathType cause) {
+  ++died[cause];
   ++GameMgr::mDeathTips[cause];
   GameEventSystem::OnDeathNews(cause);
 }

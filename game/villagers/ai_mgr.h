@@ -60,6 +60,7 @@ public:
   // ---- the end of one ----
   void RoomChangeDestroyMsg(AIFSMControl& chrAI);
   void CountDeath(DeathType cause);
+  OrderedMap<DeathType, int> died; // since the chapter opened
   void NeedsChanged() { needsChanged_ = true; }
 
   void SPNpcInti() {} // a hero's card was gained

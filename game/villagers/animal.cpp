@@ -63,6 +63,7 @@ bool Animal::IsInjured(AnimalToAttack& _AI, float attack) {
 void Animal::Provoke(AnimalToAttack& passer) {
   const auto& row = PZBAnimal();
   if (!animalMove || row.isAttack != 1 || row.strikeAttack != 1 || hp <= 0 ||
+      animalMove->aFSMType() == AnimalFSMType::_flee || InWorld().clock.Now() < animalMove->calmUntil ||
       glm::distance(Where().Position(), passer.Where().Position()) > row.detAtt)
     return;
   animalMove->_Attack_AI = &passer;

@@ -97,8 +97,10 @@ public:
     owner.Init_Rotate(at);
     owner.Play("attack");
     if ((swing_ += Passed()) < Swing()) return;
-    prey->IsInjured(Row().attack, owner.animal.get());
+    owner._Attack_AI = nullptr; // one bite, however many frames pass until it runs
+    owner.calmUntil = owner.InWorld().clock.Now() + Row().attackCD;
     owner.Wish(AnimalFSMType::_flee);
+    prey->IsInjured(Row().attack, owner.animal.get());
   }
 
 private:

@@ -5,6 +5,8 @@
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
 
@@ -28,6 +30,13 @@ SCRIPT_COMMAND(people, "", "prints what every villager does, where, and how he i
         one->_MoveData._IsMove ? " walks" : "      ", at.x, at.z, data.dwellingg_OnlyID % 1000, data._build_id % 1000,
         data.num, data._id, double(one->_eatValue), double(one->_sleepValue), double(one->_HealthValue));
   }
+  const auto died = [](DeathType cause) {
+    const int* count = AIMgr::Ins().died.Find(cause);
+    return count ? *count : 0;
+  };
+  std::printf("%zu people, %d beds, %d food; died: %d hungry, %d ill, %d by enemies\n", AIMgr::Ins()._AllAI.size(),
+              BuildingMgr::Ins().g_MaxPeopleAdd(), int(GlobalFunction::GetProp(StaticValue::RouPropID)),
+              died(DeathType::eat), died(DeathType::healing), died(DeathType::enemy));
 }
 
 SCRIPT_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {
