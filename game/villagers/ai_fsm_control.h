@@ -120,7 +120,8 @@ public:
   bool isWitchDoctor = false;                              // a healer is on his way
   void OnMsg(bool isHave, RestType restType); // he wants to go and see to it; isHave: there is a place for it
   bool GetISRest(RestType need) const { return rests_[size_t(need)]; }
-  void StateFull(); // cured of everything
+  void StateFull();                                       // cured of everything
+  void Unfed() { rests_[size_t(RestType::eat)] = false; } // he tries again as soon as there is a meal
   void AIDialog(const std::vector<int>& tips);
   void AIDialog(const std::string& tips);
 

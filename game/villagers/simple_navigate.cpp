@@ -1,6 +1,6 @@
 #include "game/villagers/simple_navigate.h"
-#include "engine/core/world.h"
 #include "engine/core/log.h"
+#include "engine/core/world.h"
 
 namespace Orbek {
 COMPONENT(SimpleNavigate)

@@ -147,7 +147,9 @@ void AIFSMControl::DyingFrame(float seconds) {
     const bool relieved = need == RestType::eat ? isEat : need == RestType::sleep && isSleep;
     if (!state.death || relieved) continue;
     state.deathCD -= seconds;
-    if (need == RestType::eat && !GetISRest(need) && AIMgr::Ins().GetCanteenInfo()) OnMsg(true, need);
+    if (need == RestType::eat && !GetISRest(need) && GMData::Data().mDayData.isDayOrNight &&
+        AIMgr::Ins().GetCanteenInfo())
+      OnMsg(true, need);
     if (state.deathCD > 0 || Row(need).DeathTime == -1) continue;
     AIMgr::Ins().AddInjuryDeath(*this);
     if (!Wish(FSMStateType::Death, CauseOf(need))) return;

@@ -50,6 +50,7 @@ public:
       if (BuildingBase* home = owner.Home()) ComeOut(*home);
     owner.ShowMode(true);
     owner.isEat = owner.isSleep = owner.isHealingt = false;
+    if (owner._eatValue <= 0) owner.Unfed();
     if (canteen_) LeaveCanteen();
     if (hospital_) Hospital()->Leave(owner);
     hospital_ = nullptr;
