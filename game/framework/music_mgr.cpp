@@ -30,7 +30,7 @@ void MusicMgr::Init() {
   effects_ = &Channel(Object(), "DefaultEffect_Audio");
   build_ = &Channel(Object(), "DefaultBuildEffect_Audio");
   Remember(*effects_);
-  Use<Pointers>().clicked.Listen(*this, [this](SceneObject&) { PlayMusicEff(SoundType::universalClick); });
+  Use<Pointers>().clicked.Listen(*this, [this](SceneObject&) { PlayBattleMusicEff(SoundType::universalClick); });
 }
 
 void MusicMgr::PlayMusicBG(int id, bool loop) {
@@ -39,7 +39,12 @@ void MusicMgr::PlayMusicBG(int id, bool loop) {
   music_->clip = Clip(Row(id).soundName);
   music_->SetVolume(Row(id).volume);
   music_->Play();
-  if (IsPauseBG()) music_->Pause(); // from its beginning once the music is switched on
+  if (IsPauseBG() || isBattleMusic) music_->Pause(); // from its beginning once the music is switched on
+}
+void MusicMgr::SetBattle(bool on) {
+  isBattleMusic = on;
+  if (IsPauseBG()) return;
+  on ? music_->Pause() : music_->Resume();
 }
 
 // ---- effects ----

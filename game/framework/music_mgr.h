@@ -69,6 +69,7 @@ public:
   void Init();
 
   bool isBattleMusic = false;                   // a stage battle is on: ordinary effects are silent
+  void SetBattle(bool on);                      // and so is the music; the player's switches stay as they are
   inline static bool isMusic = false;           // effects are heard only while a chapter is on the screen
   AudioSource& buildMusic() { return *build_; } // the sound of the selected building
 

@@ -78,10 +78,10 @@ void CDAllMgr::RefillStamina() {
   const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(2);
   int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
   if (stamina >= rule.cd || rule.time.size() < 2) return;
-  if (timeVit_ >= float(rule.time[0])) {
+  if (timeVit >= float(rule.time[0])) {
     stamina += rule.time[1];
-    timeVit_ = 0;
-  } else timeVit_ += 1;
+    timeVit = 0;
+  } else timeVit += 1;
 }
 
 void CDAllMgr::OnFocus(bool focus) {

@@ -57,11 +57,12 @@ public:
   static std::string OnCdText(const std::string& id) { return CooldownText(Get_AllCD(id)); }
   static std::string GetTextHours(const std::string& id) { return CooldownTextWithHours(Get_AllCD(id)); }
 
+  float timeVit = 0; // seconds towards the next point of stamina
+
 private:
   Routine Tick();
   void ChangeDay();
   void RefillStamina();
-  float timeVit_ = 0; // seconds towards the next point
 };
 
 } // namespace Orbek

@@ -2,6 +2,7 @@
 #include "engine/core/timers.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -73,6 +74,10 @@ void UIMain::OnInit() {
     UIMgr::Ins().ShowUI("UIRoleCard");
     PlayerDataMgr::data->S_isFristLickIllustrated = true;
     UpDateIllustratedBtn();
+  });
+  Chapter_btn->clicked.Listen(*this, [] {
+    SDK_AD_Mgr::SendData("Map_Button");
+    UIMgr::Ins().ShowUI("PlayNewLevel");
   });
   prestige_bg->clicked.Listen(*this, [this] { prestigeTips_Obj->SetActive(!prestigeTips_Obj->ActiveSelf()); });
 

@@ -1,0 +1,26 @@
+#include "game/cave/cave.h"
+#include "game/devtools/script_command.h"
+#include "game/state/player_data_mgr.h"
+#include <sstream>
+
+namespace Orbek {
+
+SCRIPT_COMMAND(heroes, "NUMBER LEVEL", "so many heroes are here, that far, and the first five go to the cave") {
+  std::istringstream words(arguments);
+  int number = 5, level = 1;
+  words >> number >> level;
+  for (const auto& role : PZBSpecialRole_DataGetter::GetArray()) {
+    if (number-- <= 0) return;
+    CardData& card = GMData::AddCard(role.ID);
+    card.lv = level;
+    card.StarLv = (level + 9) / 10;
+    Cave::Join(role.ID);
+  }
+}
+SCRIPT_COMMAND(stage, "NUMBER", "so far one has come in the cave, with the map pieces for it") {
+  Cave::Data().levelId = std::atoi(arguments.c_str());
+  for (int level = 1; level <= Cave::Level(); ++level)
+    if (!Cave::IsUnlockMap(level)) Cave::Data().awardPzbId.push_back(level);
+}
+
+} // namespace Orbek

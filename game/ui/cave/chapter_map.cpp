@@ -1,0 +1,135 @@
+#include "game/ui/cave/chapter_map.h"
+#include "game/cave/cave.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/world_tables.h"
+#include "game/ui/small/tips.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(ChapterItem)
+COMPONENT(ChapterMapPanel)
+namespace {
+
+constexpr int Islands = 3;        // those that there are
+constexpr int CaveIsBehind = 100; // stages to pass before one may sail
+constexpr vec4 Here{0.937f, 0.396f, 0.035f, 1}, Reached{0.317f, 0.533f, 0.38f, 1}, Away{0.345f, 0.313f, 0.278f, 1};
+// Where the bubble about an island stands.
+constexpr vec2 Bubbles[] = {{-87, -67}, {-58, 246}, {86, 244}, {53, -210}};
+
+int Pieces() { return GlobalFunction::GetProp(StaticValue::MapFragPropID); }
+int Furthest() { return std::max(PlayerDataMgr::data->unlockChapyerID, PlayerDataMgr::CurChapterID()); }
+
+} // namespace
+
+// ---- an island ----
+
+int ChapterItem::Price() const { return MathToolss::_GetArrayValue(Map_DataGetter::GetDataByID(id).needGold, 1); }
+
+CChapterState ChapterItem::State() const {
+  if (id == PlayerDataMgr::CurChapterID()) return CChapterState::iSOn;
+  if (id <= Furthest()) return CChapterState::unlock;
+  const bool next = id == Furthest() + 1 && id <= Islands;
+  return next && Cave::Level() > CaveIsBehind && Pieces() >= Price() ? CChapterState::lock_CanUnlock
+                                                                     : CChapterState::lock_noCanUnlock;
+}
+
+void ChapterItem::Show() {
+  const CChapterState state = State();
+  UnlockObj->SetActive(state == CChapterState::unlock);
+  OnThisObj->SetActive(state == CChapterState::iSOn);
+  lockObj->SetActive(state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock);
+  ChapterId_Text->Set(std::to_string(id));
+  ChapterId_Text->color = state == CChapterState::iSOn ? Here : state == CChapterState::unlock ? Reached : Away;
+  UnlockGoldCount_Text->Set(id > Islands ? "?" : MathToolss::GetLongString(Price()));
+  LanguageMgr::SetTranstion(ChapterName_Text.get(), Map_DataGetter::GetDataByID(id).Name);
+}
+
+// ---- the chart ----
+
+bool ChapterMapPanel::NextIsOpen() {
+  ChapterItem next;
+  next.id = Furthest() + 1;
+  return next.State() == CChapterState::lock_CanUnlock;
+}
+
+void ChapterMapPanel::OnCreate() {
+  for (auto& item : ChapterItemList)
+    item->Choose_Btn->clicked.Listen(*this, [this, &item] { OnClickChapterItem(*item); });
+  for (auto& close : {Close_btn, mapClose_btn}) close->clicked.Listen(*this, [this] { Object().SetActive(false); });
+  JumpSceneClose_Btn->clicked.Listen(*this, [this] { Sceneinfo_obj->SetActive(false); });
+  yseJump_btn->clicked.Listen(*this, [this] { Act(); });
+}
+
+void ChapterMapPanel::Show() {
+  PlayerDataMgr::data->unlockChapyerID = Furthest();
+  Sceneinfo_obj->SetActive(false);
+  Eff_trans->SetActive(false);
+  for (auto& item : ChapterItemList) {
+    item->Show();
+    if (item->State() != CChapterState::lock_CanUnlock) continue;
+    Eff_trans->transform.SetPosition(item->Where().Position());
+    Eff_trans->SetActive(true);
+  }
+  CurGoldCount_Text->Set(MathToolss::GetLongString(Pieces()));
+
+  // The boat lies at the last lit mark; it is gone once one may sail.
+  const int level = Cave::Level(), marks = std::clamp(level / 10, 1, int(MapLvItemList.size()));
+  for (int i = 0; i < int(MapLvItemList.size()); ++i) MapLvItemList[size_t(i)]->SetActive(i < marks);
+  arrow->transform.SetPosition(MapLvItemList[size_t(marks) - 1]->transform.Position());
+  arrow->SetActive(!NextIsOpen());
+}
+
+void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
+  chosen_ = &item;
+  const CChapterState state = item.State();
+  const int id = item.id;
+  Sceneinfo_obj->SetActive(true);
+  Rect::Of(*Sceneinfo_obj)->SetAnchoredPosition(Bubbles[std::min(id, 4) - 1]);
+  ChapterIcon_img->SetSprite(icons2[size_t(id) - 1]);
+  JumpHead_Text->Set(LanguageMgr::GetNewTranstion(51, id));
+  mapDes_text->Set(LanguageMgr::GetNewTranstion(51, id + 11));
+
+  const bool locked = state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock;
+  const bool exists = id <= Islands;
+  yseJump_btn->Object().SetActive(exists);
+  mapBg_obj->SetActive(locked);
+  yseJump_Text->Object().SetActive(!locked);
+  orgBtn_obj->SetActive(state == CChapterState::lock_CanUnlock);
+  grayBtn_obj->SetActive(state == CChapterState::lock_noCanUnlock || state == CChapterState::iSOn);
+  UnlcokMap_Text->Set(MathToolss::GetLongString(item.Price()));
+  yseJump_Text->Set(LanguageMgr::GetNewTranstion(state == CChapterState::iSOn ? texts::t51::here : texts::t18::go));
+
+  // What is missing, the first thing first.
+  std::string missing;
+  if (exists && state == CChapterState::lock_noCanUnlock) {
+    if (id > Furthest() + 1)
+      missing = LanguageMgr::GetNewTranstion(texts::t51::first_other, LanguageMgr::GetNewTranstion(51, id - 1));
+    else if (Cave::Level() <= CaveIsBehind)
+      missing = LanguageMgr::GetNewTranstion(texts::t51::first_cave, CaveIsBehind, Cave::Level() - 1);
+    else missing = LanguageMgr::GetNewTranstion(texts::t51::first_pieces, item.Price() - Pieces());
+  }
+  Missing->Set(missing);
+}
+
+void ChapterMapPanel::Act() {
+  if (!chosen_) return;
+  switch (chosen_->State()) {
+  case CChapterState::lock_CanUnlock:
+    if (!GlobalFunction::UseProp(StaticValue::MapFragPropID, chosen_->Price(), true)) return;
+    ++PlayerDataMgr::data->unlockChapyerID;
+    Show();
+    return OnClickChapterItem(*chosen_); // "Go there"
+  case CChapterState::unlock:
+    return sails(chosen_->id);
+  case CChapterState::lock_noCanUnlock:
+    return ShowGameTip(Missing->Get());
+  case CChapterState::iSOn:
+    return;
+  }
+}
+
+} // namespace Orbek

@@ -1,0 +1,98 @@
+#include "game/ui/cave/play_new_level.h"
+#include "engine/core/timers.h"
+#include "game/ads/sdk_ad_mgr.h"
+#include "game/ads/store_panel.h"
+#include "game/cave/cave.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
+#include "game/framework/ui_mgr.h"
+#include "game/ui/cards/album.h"
+#include "game/ui/small/jump_scene_panel.h"
+#include "game/ui/small/tips.h"
+#include "texts.h"
+
+namespace Orbek {
+COMPONENT(PlayNewLevel)
+
+void PlayNewLevel::OnInit() {
+  const auto press = [this](const Ref<Button>& button, std::function<void()> what) {
+    button->clicked.Listen(*this, std::move(what));
+  };
+  const auto toggle = [&](std::initializer_list<Ref<Button>> buttons, const Ref<SceneObject>& tips, bool on) {
+    for (auto& button : buttons) press(button, [=] { tips->SetActive(on); });
+  };
+  press(close_Btn, [this] { ClosePanel(); });
+  press(MAN_btn, [this] { ShowWay(); });
+  press(HOME_btn, [this] { ShowWay(); });
+  press(ENTcard_Btn, [this] {
+    ClosePanel();
+    UIMgr::Ins().ShowUI<UIRoleCard>();
+  });
+  press(SHOP_btn, [this] {
+    ClosePanel();
+    UIMgr::Ins().ShowUI<StorePanel>({.storeType = StoreType::S_giftBag});
+  });
+  press(help_Btn, [this] { TipJop(); });
+  press(TP_btn, [this] { TipJop(); });
+  press(MT_Btn, [this] {
+    SDK_AD_Mgr::SendData("TravelSupply_Button");
+    SDK_AD_Mgr::SendData("TravelSupply_UI");
+    VitTips_obj->SetActive(true);
+  });
+  toggle({JopTips_Btn, JopClose_Btn}, JopTips_obj, false);
+  toggle({YW_Btn}, AwardTips_obj, true);
+  toggle({AwardTips_Btn, AwardTipsClose_Btn}, AwardTips_obj, false);
+  press(ENT_Btn, [this] { isMap_Obj->Object().SetActive(true); });
+
+  GameLevel_obj->entered.Listen(*this, [this] { EeterLevel(); });
+  Battle_obj->tired.Listen(*this, [this] { VitTips_obj->SetActive(true); });
+  Battle_obj->ended.Listen(*this, [this](bool won, const std::vector<int>& reward) {
+    CompleteSettle_obj->Show(won, reward, won && Cave::IsBoss(Cave::Level() - 1));
+  });
+  CompleteSettle_obj->next.Listen(*this, [this] { EeterLevel(); });
+  isMap_Obj->sails.Listen(*this, [this](int chapter) {
+    ClosePanel();
+    UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
+  });
+}
+
+void PlayNewLevel::OnShow() {
+  SDK_AD_Mgr::SendData("Map_UI");
+  MusicMgr::Ins().SetBattle(true);
+  Cave::Mend();
+  Exploration::OnHook();
+  ShowWay();
+  GameLevel_obj->ScrollToLevel();
+  Every(Showing(), 1, 1, [this] { GameLevel_obj->ENTTipss_obj->SetActive(ChapterMapPanel::NextIsOpen()); });
+}
+void PlayNewLevel::OnHide() {
+  MusicMgr::Ins().SetBattle(false);
+  Battle_obj->Object().SetActive(false); // ends a fight
+}
+
+void PlayNewLevel::ShowWay() {
+  for (SceneObject* other : {&Battle_obj->Object(), &CompleteSettle_obj->Object(), JopTips_obj.get(),
+                             AwardTips_obj.get(), VitTips_obj.get(), &isMap_Obj->Object()})
+    other->SetActive(false);
+  GameLevel_obj->Object().SetActive(true);
+  GameLevel_obj->SetMapShow();
+}
+
+void PlayNewLevel::EeterLevel() {
+  if (!Cave::IsUnlockMap(Cave::Level())) {
+    ShowWay(); // the lock tells what is missing
+    GameLevel_obj->ScrollToLevel();
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t51::not_yet));
+  }
+  CompleteSettle_obj->Object().SetActive(false);
+  GameLevel_obj->Object().SetActive(false);
+  Battle_obj->Object().SetActive(true);
+  Battle_obj->Prepare();
+}
+
+void PlayNewLevel::TipJop() {
+  tipJopItem_obj.Fill(AsGoods(Cave::Row(Cave::Level()).awardId));
+  JopTips_obj->SetActive(true);
+}
+
+} // namespace Orbek

@@ -1,0 +1,174 @@
+// Fights through all 200 stages with the heroes that somebody has by then who plays half an hour a day: one crate that
+// washes ashore each day, now and then a chest for diamonds, pearls from exploring and from fights, map pieces from
+// raids. PACE=1 prints the story.
+#include "game/cave/battle_mgr.h"
+#include "game/tables/box_tables.h"
+#include "game/tables/raid_tables.h"
+#include "tests/game/own_tables.h"
+#include "tests/precompiled.h"
+#include "tools/pack/tables/authored.h"
+#include <random>
+
+namespace Orbek {
+namespace {
+
+enum class Uses { Never, AtOnce };
+struct Outcome {
+  bool won;
+  float seconds;
+  float left; // share of the boss's health
+};
+
+Outcome Fight(std::vector<CardData*> team, const PZB_PlayLevel_PropertyBase& stage, Uses skills = Uses::AtOnce) {
+  BattleMgr battle;
+  battle.IsAuto = skills == Uses::AtOnce;
+  std::vector<Attribute> heroes;
+  for (CardData* card : team) heroes.push_back(Attribute::Of(*card, int(heroes.size())));
+  battle.StatrBattle(heroes, Attribute::Of(stage));
+  float seconds = 0;
+  for (; battle.Goes() && seconds < 600; seconds += 0.1f) battle.Advance(0.1f);
+  return {battle.Won(), seconds, battle.Boss().Share()};
+}
+
+class Player {
+public:
+  int stage = 1, stamina = 5;
+  double pearls = 0, stars = 0, pieces = 0, raids = 0;
+  std::map<int, CardData> cards;
+  std::vector<float> lengths, lost; // seconds of a fight; what was left of the boss
+  int idle = 0;                     // fights that watching alone would have won
+
+  void Day(int day) {
+    Crate(1);
+    if (day % 3 == 1) Crate(6), Crate(6), Crate(6), pearls += 180, stars += 8;
+    for (const double until = raids + 1.4; raids + 1 <= until; ++raids) // every third evening, and one in five is lost
+      pieces += 0.8 * MonsterInvasion_DataGetter::GetDataByID(std::min(30, int(raids) + 1)).BoundReveuenProp[1];
+    raids += 0.4;
+    const int rate = PZB_PlayLevel_DataGetter::GetDataByID(std::min(stage, 200)).time[1];
+    pearls += rate * (120 + 30); // the trip of the night, and half an hour
+    stamina = std::min(20, stamina) + 15;
+    int losses = 0;
+    while (stamina > 0 && stage <= 200 && losses < 2 &&
+           PZB_PlayLevel_DataGetter::GetDataByID(stage).unlockMap <= pieces) {
+      Learn();
+      --stamina;
+      const auto& row = PZB_PlayLevel_DataGetter::GetDataByID(stage);
+      const Outcome fight = Fight(Team(), row);
+      lengths.push_back(fight.seconds);
+      if (!fight.won) {
+        lost.push_back(fight.left);
+        ++losses;
+        continue;
+      }
+      idle += Fight(Team(), row, Uses::Never).won;
+      for (size_t i = 0; i + 1 < row.awardId.size(); i += 2) {
+        if (row.awardId[i] == 15) pearls += row.awardId[i + 1];
+        if (row.awardId[i] == 16) stars += row.awardId[i + 1];
+      }
+      ++stage;
+    }
+  }
+
+  std::vector<CardData*> All() {
+    std::vector<CardData*> all;
+    for (auto& [id, card] : cards) all.push_back(&card);
+    std::ranges::stable_sort(all, std::greater{}, [](CardData* card) { return card->GetCapability(); });
+    return all;
+  }
+  std::vector<CardData*> Team() {
+    auto all = All();
+    all.resize(std::min<size_t>(5, all.size()));
+    return all;
+  }
+
+private:
+  // A hero of the pool, or pieces of one.
+  void Crate(int pool) {
+    std::vector<const PZBCardReward_PropertyBase*> rows;
+    std::vector<int> weights;
+    for (const auto& row : PZBCardReward_DataGetter::GetArray())
+      if (row.resId == pool && row.RewardType == 1 &&
+          !(PZBSpecialRole_DataGetter::GetDataByID(row.RewardID).needBuildLv.size() && cards.size() < 5))
+        rows.push_back(&row), weights.push_back(row.weight);
+    const auto& drawn = *rows[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random_)];
+    auto& card = cards[drawn.RewardID];
+    if (card.id) card.Debris += int(drawn.RewardNum);
+    card.id = drawn.RewardID;
+    if (pool == 1) pearls += 40;
+  }
+  // The weakest of the team first.
+  void Learn() {
+    while (Ability()) {}
+    for (;;) {
+      CardData* next = nullptr;
+      for (CardData* card : All())
+        if ((card->IsCanUpLv() || Shines(*card)) && (!next || card->lv < next->lv)) next = card;
+      if (!next) return;
+      if (!next->IsCanUpLv()) {
+        stars -= Star(*next).AdvanceGemNum;
+        next->Debris -= Star(*next).CardDebris;
+        next->UpCardStarLv();
+      } else if (pearls >= next->GetNeedExpNum()) {
+        pearls -= next->GetNeedExpNum();
+        next->UpCardLv();
+      } else return;
+    }
+  }
+  // The cheapest step of a skill or a piece of gear, when that is little of what one has.
+  bool Ability() {
+    for (CardData* card : Team())
+      for (bool gear : {false, true}) {
+        int& level = gear ? card->equip_lv : card->skill_lv;
+        const auto& skill = PZB_SkillLevel_DataGetter::GetDataByID(level);
+        const auto& piece = PZB_EquipLevel_DataGetter::GetDataByID(level);
+        const int price = (gear ? piece.expIdNum : skill.expIdNum)[1];
+        if (level >= 10 || card->StarLv < (gear ? piece.needStarLev : skill.needStarLv) || price * 3 > pearls) continue;
+        pearls -= price;
+        return ++level;
+      }
+    return false;
+  }
+  static const DRoleAdvanceLv_PropertyBase& Star(const CardData& card) {
+    for (const auto& row : DRoleAdvanceLv_DataGetter::GetArray())
+      if (row.ID == card.id && row.StarLv == card.StarLv) return row;
+    throw std::logic_error("a hero without stars");
+  }
+  bool Shines(const CardData& card) const {
+    return card.IsCanUpStarLv() && card.Debris >= Star(card).CardDebris && stars >= Star(card).AdvanceGemNum;
+  }
+  std::mt19937 random_{7};
+};
+
+float Median(std::vector<float> all) {
+  if (all.empty()) return 0;
+  std::ranges::sort(all);
+  return all[all.size() / 2];
+}
+
+TEST(Cave, TheSecondIslandIsWithinReachOfWhoPlaysHalfAnHourADay) {
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  Player player;
+  int hundred = 0, all = 0;
+  for (int day = 1; day <= 120 && player.stage <= 200; ++day) {
+    player.Day(day);
+    if (player.stage > 100 && !hundred) hundred = day;
+    if (player.stage > 200 && !all) all = day;
+    if (!std::getenv("PACE")) continue;
+    std::string team;
+    for (CardData* card : player.Team()) team += " " + std::to_string(card->id - 1000) + ":" + std::to_string(card->lv);
+    if (day > 30 && day % 5) continue;
+    std::printf("day %3d: stage %3d, %2zu heroes, team%s, %5.0f pearls, %3.0f stars, %3.0f pieces, fights %.0f s, lost "
+                "%zu (%.0f%% of the boss left)\n",
+                day, player.stage, player.cards.size(), team.c_str(), player.pearls, player.stars, player.pieces,
+                Median(player.lengths), player.lost.size(), 100 * Median(player.lost));
+    player.lengths.clear(), player.lost.clear();
+  }
+  if (std::getenv("PACE"))
+    std::printf("stage 100 on day %d, all on day %d; %d of the won fights without a skill\n", hundred, all,
+                player.idle);
+  EXPECT_GE(hundred, 8) << "there should be something left to do next week";
+  EXPECT_LE(hundred, 21);
+}
+
+} // namespace
+} // namespace Orbek
