@@ -1,6 +1,7 @@
 // Fights through all 200 stages with the heroes that somebody has by then who plays half an hour a day: one crate that
 // washes ashore each day, now and then a chest for diamonds, pearls from exploring and from fights, map pieces from
 // raids. PACE=1 prints the story.
+#include "engine/core/format.h"
 #include "game/cave/battle_mgr.h"
 #include "game/tables/box_tables.h"
 #include "game/tables/raid_tables.h"
@@ -12,16 +13,15 @@
 namespace Orbek {
 namespace {
 
-enum class Uses { Never, AtOnce };
 struct Outcome {
   bool won;
   float seconds;
   float left; // share of the boss's health
 };
 
-Outcome Fight(std::vector<CardData*> team, const PZB_PlayLevel_PropertyBase& stage, Uses skills = Uses::AtOnce) {
+Outcome Fight(std::vector<CardData*> team, const PZB_PlayLevel_PropertyBase& stage, bool skills = true) {
   BattleMgr battle;
-  battle.IsAuto = skills == Uses::AtOnce;
+  battle.IsAuto = skills;
   std::vector<Attribute> heroes;
   for (CardData* card : team) heroes.push_back(Attribute::Of(*card, int(heroes.size())));
   battle.StatrBattle(heroes, Attribute::Of(stage));
@@ -32,15 +32,16 @@ Outcome Fight(std::vector<CardData*> team, const PZB_PlayLevel_PropertyBase& sta
 
 class Player {
 public:
+  explicit Player(uint32_t seed) : random_(seed) {}
   int stage = 1, stamina = 5;
+  int won = 0, decided = 0; // fights; those that skills have won
   double pearls = 0, stars = 0, pieces = 0, raids = 0;
   std::map<int, CardData> cards;
   std::vector<float> lengths, lost; // seconds of a fight; what was left of the boss
-  int idle = 0;                     // fights that watching alone would have won
 
   void Day(int day) {
     Crate(1);
-    if (day % 3 == 1) Crate(6), Crate(6), Crate(6), pearls += 180, stars += 8;
+    if (day % 4 == 3) Crate(6), Crate(6), Crate(6), pearls += 180, stars += 8;
     for (const double until = raids + 1.4; raids + 1 <= until; ++raids) // every third evening, and one in five is lost
       pieces += 0.8 * MonsterInvasion_DataGetter::GetDataByID(std::min(30, int(raids) + 1)).BoundReveuenProp[1];
     raids += 0.4;
@@ -60,11 +61,11 @@ public:
         ++losses;
         continue;
       }
-      idle += Fight(Team(), row, Uses::Never).won;
       for (size_t i = 0; i + 1 < row.awardId.size(); i += 2) {
         if (row.awardId[i] == 15) pearls += row.awardId[i + 1];
         if (row.awardId[i] == 16) stars += row.awardId[i + 1];
       }
+      won += 1, decided += !Fight(Team(), row, false).won;
       ++stage;
     }
   }
@@ -136,7 +137,7 @@ private:
   bool Shines(const CardData& card) const {
     return card.IsCanUpStarLv() && card.Debris >= Star(card).CardDebris && stars >= Star(card).AdvanceGemNum;
   }
-  std::mt19937 random_{7};
+  std::mt19937 random_;
 };
 
 float Median(std::vector<float> all) {
@@ -147,27 +148,35 @@ float Median(std::vector<float> all) {
 
 TEST(Cave, TheSecondIslandIsWithinReachOfWhoPlaysHalfAnHourADay) {
   const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
-  Player player;
-  int hundred = 0, all = 0;
-  for (int day = 1; day <= 120 && player.stage <= 200; ++day) {
-    player.Day(day);
-    if (player.stage > 100 && !hundred) hundred = day;
-    if (player.stage > 200 && !all) all = day;
-    if (!std::getenv("PACE")) continue;
-    std::string team;
-    for (CardData* card : player.Team()) team += " " + std::to_string(card->id - 1000) + ":" + std::to_string(card->lv);
-    if (day > 30 && day % 5) continue;
-    std::printf("day %3d: stage %3d, %2zu heroes, team%s, %5.0f pearls, %3.0f stars, %3.0f pieces, fights %.0f s, lost "
-                "%zu (%.0f%% of the boss left)\n",
-                day, player.stage, player.cards.size(), team.c_str(), player.pearls, player.stars, player.pieces,
-                Median(player.lengths), player.lost.size(), 100 * Median(player.lost));
-    player.lengths.clear(), player.lost.clear();
+  const bool tell = std::getenv("PACE");
+  std::vector<float> lengths, lost;
+  int won = 0, decided = 0;
+  for (uint32_t seed = 1; seed <= 5; ++seed) {
+    SCOPED_TRACE(seed);
+    Player player(seed);
+    int hundred = 0;
+    for (int day = 1; day <= (tell ? 120 : 21); ++day) {
+      player.Day(day);
+      if (player.stage > 100 && !hundred) hundred = day;
+      if (!tell || (day > 25 && day % 10)) continue;
+      std::string team;
+      for (CardData* card : player.Team()) team += Format(" {0}:{1}", card->id, card->lv);
+      std::printf("day %3d: stage %3d, %zu heroes, team%s, %.0f pearls, %.0f stars, %.0f map pieces\n", day,
+                  player.stage, player.cards.size(), team.c_str(), player.pearls, player.stars, player.pieces);
+    }
+    EXPECT_GE(hundred, 8) << "there should be something left to do next week";
+    EXPECT_LE(hundred, 21);
+    won += player.won, decided += player.decided;
+    lengths.insert(lengths.end(), player.lengths.begin(), player.lengths.end());
+    lost.insert(lost.end(), player.lost.begin(), player.lost.end());
   }
-  if (std::getenv("PACE"))
-    std::printf("stage 100 on day %d, all on day %d; %d of the won fights without a skill\n", hundred, all,
-                player.idle);
-  EXPECT_GE(hundred, 8) << "there should be something left to do next week";
-  EXPECT_LE(hundred, 21);
+  if (tell)
+    std::printf("a fight lasts %.0f s; a lost one leaves %.0f%% of the boss\n", Median(lengths), 100 * Median(lost));
+  if (tell) std::printf("%d of %d were won by skills\n", decided, won);
+  EXPECT_GT(decided, won / 5) << "it should matter whether one uses skills";
+  EXPECT_GT(Median(lengths), 25);
+  EXPECT_LT(Median(lengths), 60);
+  EXPECT_LT(Median(lost), 0.5f) << "a lost fight should be close";
 }
 
 } // namespace

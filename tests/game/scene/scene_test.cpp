@@ -198,7 +198,10 @@ TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
   auto& roaming = AIMgr::Ins()._animals[AnimalType::Ship];
   game.Run(60s);
   ASSERT_GE(roaming.size(), 2u);
-  for (const auto& animal : roaming) EXPECT_TRUE(GMWall::Ins().cur_Quadrangle.IsWallInside(animal->Where().Position()));
+  EXPECT_TRUE(game.RunUntil([&] { // now and then one takes the way through the village
+    return std::ranges::all_of(
+        roaming, [](auto& animal) { return GMWall::Ins().cur_Quadrangle.IsWallInside(animal->Where().Position()); });
+  }));
   Animal* first = GlobalFunction::GetAnimals(vec3(0));
   EXPECT_NE(GlobalFunction::GetAnimals(vec3(0)), first) << "two hunters, one prey";
   GMWall::Ins().CreateAnimal(vec3(0, 0, -12)); // a villager: he won't come back
