@@ -45,7 +45,9 @@ int AdPack::NextGoal() const {
   return 0;
 }
 
-int AdPack::SecondsToVideo() const { return *ready_ > Today() ? SecondsBetween(*ready_, Today()) : 0; }
+int AdPack::SecondsToVideo() const { // the date may have been turned back
+  return *ready_ > Today() ? std::min(SecondsBetween(*ready_, Today()), int(Pause)) : 0;
+}
 
 float AdPack::Progress() const {
   float steps = 0; // from the middle of one stage to that of the next; the first begins half a step before

@@ -12,6 +12,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
+#include "game/ui/cards/hero_words.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -22,25 +23,8 @@ COMPONENT(ShowAllRewardItem)
 COMPONENT(UIBoxReward)
 namespace {
 
-const auto& Hero(int id) { return PZBSpecialRole_DataGetter::GetDataByID(id); }
 std::shared_ptr<const Sprite> Picture(const char* archive, const std::string& name) {
   return AssetMgr::Ins().LoadTexture(archive, name);
-}
-
-// What a hero adds to his building, as his line says it.
-std::string Bonus(const CardData& card) {
-  const auto colored = [](const auto& what) { return Format("<color=#F1840F>{0}</color>", what); };
-  switch (CardNpcType(card.id)) {
-  case CardNpcType::Believer:
-    return colored(PZBNpcBeliever_DataGetter::GetDataByID(card.lv).ShowStr);
-  case CardNpcType::Priest:
-    return colored(Format("{0}%", RoundEven(PZBNpcPriest_DataGetter::GetDataByID(card.lv).vit * 100)));
-  case CardNpcType::Lumberjack: // their lines have the sign themselves
-  case CardNpcType::Baker:
-    return colored(RoundEven(card.GetSkAdd() * 100));
-  default:
-    return colored(Format("{0}%", RoundEven(card.GetSkAdd() * 100)));
-  }
 }
 
 void ShowOnly(const std::vector<Ref<SceneObject>>& all, int number) { // from 1
@@ -105,7 +89,7 @@ void RoleRewardAniItem::ShowItem(const ShowRewardData& reward) {
   static const Look looks[] = {{texts::t1::normal, StaticValue::m_RoleNormalColor},
                                {texts::t1::advanced, StaticValue::m_RoleAdvancedColor},
                                {texts::t1::rare, StaticValue::m_RoleRaredColor}};
-  const auto& hero = Hero(reward.m_RewardID);
+  const auto& hero = HeroOf(reward.m_RewardID);
   const CardData* card = GMData::GetCard(reward.m_RewardID);
   const Look& look = looks[std::clamp(hero.rarity, 1, 3) - 1];
   ShowOnly(m_CompoundBGbjs, hero.rarity);
@@ -114,9 +98,9 @@ void RoleRewardAniItem::ShowItem(const ShowRewardData& reward) {
   m_EffIcon->SetSprite(Picture(StaticValue::RoleSkillIconABName, hero.SkillImg));
   m_RewardRoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   m_RewardRoleDes->Set(LanguageMgr::GetNewTranstion(hero.des, card ? card->GetChangeNum() : 1));
-  const bool helps = !hero.AddDes.empty() && card;
-  m_RewardRoleAddGroup->SetActive(helps);
-  if (helps) m_RewardRoleAdd->Set(LanguageMgr::GetNewTranstion(hero.AddDes, Bonus(*card)));
+  const std::string help = card ? HelpOf(*card, "#F1840F") : "";
+  m_RewardRoleAddGroup->SetActive(!help.empty());
+  m_RewardRoleAdd->Set(help);
 
   const bool known = reward.m_RewardAddType == RewardAddType::Add;
   m_NewObj->SetActive(!known);

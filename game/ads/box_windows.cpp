@@ -1,5 +1,6 @@
 #include "game/ads/box_windows.h"
 #include "engine/core/format.h"
+#include "engine/core/rounding.h"
 #include "game/ads/box_reward.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/framework/asset_mgr.h"
@@ -10,6 +11,8 @@
 #include "game/state/static_value.h"
 #include "game/tables/box_tables.h"
 #include "game/tables/offer_tables.h"
+#include "game/tables/resource_tables.h"
+#include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
 #include "texts.h"
 
@@ -28,13 +31,33 @@ std::vector<int> Pools(const std::vector<int>& ids) {
   return all;
 }
 
+// "Normal 81% · Advanced 17% · Rare 2%": heroes by their rarity, goods by what they are or how much there is.
+std::string OddsText(BoxRewardType box, int pool) {
+  const auto odds = BoxOdds(box, pool);
+  const bool several = std::ranges::any_of(odds, [&](auto& one) { return one.goods.id != odds[0].goods.id; });
+  OrderedMap<std::string, float> kinds;
+  for (const auto& [goods, part] : odds) {
+    static const TextName rarities[] = {texts::t1::normal, texts::t1::advanced, texts::t1::rare};
+    kinds[goods.Role() ? LanguageMgr::GetNewTranstion(rarities[std::clamp(HeroOf(goods.id).rarity, 1, 3) - 1])
+          : several    ? LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(goods.id).name)
+                       : "+" + MathToolss::GetLongString(goods.num)] += part;
+  }
+  std::string text;
+  for (auto& [name, part] : kinds) {
+    if (!text.empty()) text += " · ";
+    text += kinds.size() == 1 ? name : Format("{0} {1}%", name, std::max(1, RoundEven(part * 100)));
+  }
+  return text;
+}
+
 } // namespace
 
 // ---- what is in it ----
 
 void BoxRewardItem::OnCreate() {
   Get<Button>()->clicked.Listen(*this, [this] {
-    if (BoxWindow* window = Object().GetAbove<BoxWindow>()) window->tips->Show(item, Object());
+    if (BoxWindow* window = Object().GetAbove<BoxWindow>())
+      window->tips->Show(window->mPanelData.m_BoxRewardType, item, Object());
   });
 }
 void BoxRewardItem::Show() {
@@ -45,16 +68,17 @@ void BoxRewardItem::Show() {
   Percent->Set(Format("{0}%", pool.probability));
 }
 
-void BoxItemTips::Show(int pool, const SceneObject& above) {
+void BoxItemTips::Show(BoxRewardType box, int pool, const SceneObject& above) {
   constexpr float Room = 336 - 190; // it stays on the screen while its arrow points at the thing
   Object().SetActive(true);
   Where().SetPosition(above.transform.Position());
   LanguageMgr::SetTranstion(nameTxt.get(), Pool(pool).name);
   LanguageMgr::SetTranstion(contentTxt.get(), Pool(pool).des);
+  Odds->Set(OddsText(box, pool));
   const float x = Where().LocalPosition().x, aside = std::clamp(x, -Room, Room) - x;
   Body->SetAnchoredPosition({aside, Body->AnchoredPosition().y});
   arrowTrans->SetAnchoredPosition({-aside, arrowTrans->AnchoredPosition().y});
-  left_ = 3;
+  left_ = 5;
 }
 void BoxItemTips::OnFrame() {
   left_ -= InWorld().clock.UnscaledDelta();
@@ -80,8 +104,7 @@ void BoxWindow::OnShow() {
   Box().Play("open_ui", false, [box = Ref(&Box())] { box->Play("open_ui_idle", true); });
 }
 
-void BoxWindow::Open() {
-  const BoxRewardType type = mPanelData.m_BoxRewardType;
+void BoxWindow::Open(BoxRewardType type) {
   UIBoxRewardData found;
   found.m_BoxRewardType = type;
   found.m_ShowRewardDatas = OpenBoxReward(type);
@@ -110,9 +133,9 @@ void UIBoxTips::ShowWay() {
 }
 
 void UIBoxTips::Press() {
-  const auto open = [window = Ref(this)](NormalBox::Way way) {
+  const auto open = [](NormalBox::Way way) { // this window may be gone when the video ends
     NormalBox::Opened(way);
-    if (window) window->Open();
+    Open(BoxRewardType::Normal);
   };
   const NormalBox::Way way = NormalBox::Now();
   if (way == NormalBox::Free) open(way);
@@ -141,7 +164,7 @@ void UIBoxSpecialTips::Press() {
   if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(), true))
     return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
   Diamonds->Set(MathToolss::GetLongString(GlobalFunction::GetProp(StaticValue::DiamPropID)));
-  Open();
+  Open(mPanelData.m_BoxRewardType);
 }
 
 } // namespace Orbek

@@ -24,10 +24,10 @@ public:
 // Says more about it, for a moment.
 class BoxItemTips : public Component {
 public:
-  Ref<Text> nameTxt, contentTxt;
+  Ref<Text> nameTxt, contentTxt, Odds;
   Ref<Rect> Body, arrowTrans;
-  FIELDS(nameTxt, contentTxt, Body, arrowTrans)
-  void Show(int pool, const SceneObject& above);
+  FIELDS(nameTxt, contentTxt, Odds, Body, arrowTrans)
+  void Show(BoxRewardType box, int pool, const SceneObject& above);
   void OnFrame() override;
 
 private:
@@ -53,7 +53,7 @@ public:
 protected:
   virtual void Press() = 0; // the button
   virtual Skeleton& Box() = 0;
-  void Open();
+  static void Open(BoxRewardType type);
 };
 
 // Washed ashore: free every few hours, for a video in between.

@@ -103,47 +103,24 @@ void DiamondAdFree::OnCreate() {
   getBtn->clicked.Listen(*this, [this] {
     if (_rewardAmount == 88) SDK_AD_Mgr::SendData("AD_88Diamond");
     if (_rewardAmount == 10) SDK_AD_Mgr::SendData("AD_10Diamond");
-    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DiamondAdFree, [item = Ref(this)] {
-      if (item) item->Watched();
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DiamondAdFree, [videos = Videos()] {
+      if (const int num = videos.Watched()) Got(GoodsType::jewel_adFree, {{StaticValue::DiamPropID, num}});
     });
   });
 }
 
-bool DiamondAdFree::FirstToday() const {
-  const DateTime last = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(_rewardAmount);
-  const DateTime now = InWorld().clock.Date();
-  return last.Year() != now.Year() || last.DayOfYear() != now.DayOfYear();
-}
-int DiamondAdFree::SecondsToVideo() const {
-  const DateTime due = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(_rewardAmount).Plus(_timeIntervalMins * 60);
-  const DateTime now = InWorld().clock.Date();
-  return due > now ? std::min(SecondsBetween(due, now), int(_timeIntervalMins * 60)) : 0; // the date may be turned back
-}
-int DiamondAdFree::Progress() const {
-  return PlayerDataMgr::data->DiaTotalWatchAdTime.Get(_rewardAmount) % std::max(1, _watchAdRequire);
-}
-
-void DiamondAdFree::Watched() {
-  PlayerData& data = *PlayerDataMgr::data;
-  const int num = _rewardAmount + (FirstToday() ? _dailyExtraReward : 0);
-  data.DiaPreviousWatchAdDateTime.Set(_rewardAmount, InWorld().clock.Date());
-  ++data.DiaTotalWatchAdTime[_rewardAmount];
-  if (Progress() > 0) return;
-  const std::vector<Goods> gain = {{StaticValue::DiamPropID, num}};
-  Give(gain);
-  Got(GoodsType::jewel_adFree, gain);
-}
-
 void DiamondAdFree::OnFrame() {
-  const int wait = SecondsToVideo();
+  const DiamondVideos videos = Videos();
+  const int wait = videos.SecondsToVideo();
   const bool ready = SDK_AD_Mgr::CheckAdReady();
   getBtn->interactable = wait == 0 && ready;
   _cdText->Object().SetActive(wait > 0);
   if (wait > 0) _cdText->Set(GameHelpers::GetTimeStr(wait));
   _adNotReadyObj->SetActive(wait == 0 && !ready);
-  _dailyExtraObj->SetActive(_dailyExtraReward > 0 && wait == 0 && ready && FirstToday());
+  _dailyExtraObj->SetActive(_dailyExtraReward > 0 && wait == 0 && ready && videos.FirstToday());
   const std::string claim = LanguageMgr::GetNewTranstion(texts::t52::claim);
-  _claimTextEnable->Set(_watchAdRequire == 1 ? claim : Format("{0} {1}/{2}", claim, Progress(), _watchAdRequire));
+  _claimTextEnable->Set(_watchAdRequire == 1 ? claim
+                                             : Format("{0} {1}/{2}", claim, videos.Progress(), _watchAdRequire));
 }
 
 // ---- packs ----
@@ -226,6 +203,14 @@ void StorePanel::OnShow() {
   ShowStore(mPanelData.storeType, mPanelData.returnStorePanel);
 }
 
+StorePanel* StorePanel::Open(StoreType page) {
+  auto* open = UIMgr::Ins().GetUIByShowingUIDic<StorePanel>();
+  if (!open) return UIMgr::Ins().ShowUI<StorePanel>({.storeType = page});
+  open->Object().MoveLast();
+  open->ShowStore(page, false);
+  return open;
+}
+
 void StorePanel::ShowStore(StoreType storeType, bool returnStore) {
   mPanelData.storeType = storeType;
   mPanelData.returnStorePanel = returnStore;
@@ -267,7 +252,7 @@ void UIDiamondShop::OnInit() {
     close->clicked.Listen(*this, [this] { ClosePanel(); });
   go_btn->clicked.Listen(*this, [this] {
     ClosePanel();
-    if (auto* store = UIMgr::Ins().ShowUI<StorePanel>()) store->SetScrollView();
+    if (auto* store = StorePanel::Open(StoreType::S_giftBag)) store->SetScrollView();
   });
 }
 

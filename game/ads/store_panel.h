@@ -5,6 +5,7 @@
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "game/ads/ad_pack.h"
+#include "game/ads/diamond_videos.h"
 #include "game/ads/gain_row.h"
 #include "game/framework/ui_base.h"
 
@@ -49,10 +50,7 @@ public:
   void OnFrame() override;
 
 private:
-  void Watched();
-  int Progress() const; // videos towards the next diamonds
-  bool FirstToday() const;
-  int SecondsToVideo() const;
+  DiamondVideos Videos() const { return {_rewardAmount, _dailyExtraReward, _watchAdRequire, _timeIntervalMins}; }
 };
 
 // A round of a pack, by its place.
@@ -98,6 +96,7 @@ public:
   FIELDS_AFTER(UIBase, Store1_obj, Store2_obj, SecondKeeper, BuildersPack, HeroesPack, Panel, Boxes, _Scroll_View,
                jewelCount_Text, CharacterPack_obj, _purchaseButton, Close_btn)
 
+  static StorePanel* Open(StoreType page); // comes to the front when it is open already
   void ShowStore(StoreType storeType, bool returnStore);
   void SetScrollView(); // down to the diamonds
   GiftBoxItem* Crate() const;

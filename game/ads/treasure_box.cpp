@@ -28,26 +28,45 @@ public:
     return std::move(rewards_);
   }
 
+  // What may come from a pool now, by its place there, with its weight.
+  OrderedMap<int, int> Candidates(int pool) const {
+    OrderedMap<int, int> weights;
+    const Rows& rows = In(pool);
+    for (size_t i = 0; i < rows.size(); ++i) {
+      if (!MayCome(*rows[i])) continue;
+      const bool owned = rows[i]->RewardType == 1 && GMData::GetCard(rows[i]->RewardID);
+      const float share = owned ? Const_DataGetter::Data().CardWeightAdd : 1;
+      weights.Set(int(i), Truncate(share * float(rows[i]->weight)));
+    }
+    return weights;
+  }
+
+  // What a row would bring: a new hero once, of a known one so many pieces.
+  Goods Brings(const Row& row) const {
+    if (row.RewardType == 2)
+      return {row.RewardID,
+              Truncate(std::max(GlobalFunction::GetPropTotalCreat(row.RewardID) * row.RewardNum, row.MinGetNum))};
+    if (row.RewardType != 1 || GMData::GetCard(row.RewardID)) return {row.RewardID, Truncate(row.RewardNum)};
+    if (!GMData::GetAllCard().empty()) return {row.RewardID, 1};
+    return {int(type_ == BoxRewardType::Normal ? CardNpcType::Baker : CardNpcType::Lumberjack), 1}; // the very first
+  }
+
+  using Rows = std::vector<const Row*>;
+  static const Rows& In(int pool) {
+    static const Rows none;
+    const Rows* rows = CatcheTable::m_CardRewardDic.Find(pool);
+    return rows ? *rows : none;
+  }
+
 private:
   void Draw(int pool) {
     if (pool < 1) return;
     const int draws = PZBCardPool_DataGetter::GetDataByID(pool).CardPoolNum;
-    for (int i = 0; i < draws; ++i)
-      if (const Row* row = AffirmCardReward(pool)) AffirmReward(*row);
-  }
-
-  const Row* AffirmCardReward(int pool) const {
-    const auto* rows = CatcheTable::m_CardRewardDic.Find(pool);
-    OrderedMap<int, int> weights; // by place
-    for (size_t i = 0; rows && i < rows->size(); ++i) {
-      const Row& row = *(*rows)[i];
-      if (!MayCome(row)) continue;
-      const bool owned = row.RewardType == 1 && GMData::GetCard(row.RewardID);
-      weights.Set(int(i), owned ? Truncate(Const_DataGetter::Data().CardWeightAdd * float(row.weight)) : row.weight);
+    for (int i = 0; i < draws; ++i) {
+      const auto weights = Candidates(pool);
+      if (weights.empty()) LogError(Format("Drelk---卡池:{0},没有符合条件的奖励，没有奖励", pool));
+      else Grant(*In(pool)[size_t(MathToolss::GetWeight(weights))]);
     }
-    if (!weights.empty()) return (*rows)[size_t(MathToolss::GetWeight(weights))];
-    LogError(Format("Drelk---卡池:{0},没有符合条件的奖励，没有奖励", pool));
-    return nullptr;
   }
 
   // Goods need a place to go to; heroes one to work in. Of new ones there is a limit.
@@ -64,34 +83,21 @@ private:
     return true;
   }
 
-  void AffirmReward(const Row& row) {
-    if (row.RewardType == 1) return Hero(row);
-    const float scaled = row.RewardType == 2 ? GlobalFunction::GetPropTotalCreat(row.RewardID) * row.RewardNum : 0;
-    const int num = Truncate(row.RewardType == 2 ? std::max(scaled, row.MinGetNum) : row.RewardNum);
-    Note(RewardAddType::New, RewardType::Res, row.RewardID, num, GlobalFunction::GetProp(row.RewardID));
-    GlobalFunction::AddProp(row.RewardID, num, true);
-  }
-
-  void Hero(const Row& row) {
-    int id = row.RewardID;
-    if (const CardData* owned = GMData::GetCard(id)) {
-      Note(RewardAddType::Add, RewardType::Role, id, Truncate(row.RewardNum), owned->Debris);
-      GMData::AddCard(id, Truncate(row.RewardNum));
-      return;
-    }
-    if (GMData::GetAllCard().empty()) // the very first one is always the same
-      id = int(type_ == BoxRewardType::Normal ? CardNpcType::Baker : CardNpcType::Lumberjack);
-    else {
-      const int rarity = PZBSpecialRole_DataGetter::GetDataByID(id).rarity;
+  void Grant(const Row& row) {
+    const Goods goods = Brings(row);
+    if (!goods.Role()) {
+      rewards_.push_back({RewardAddType::New, RewardType::Res, goods.id, goods.num, GlobalFunction::GetProp(goods.id)});
+      GlobalFunction::AddProp(goods.id, goods.num, true);
+    } else if (const CardData* owned = GMData::GetCard(goods.id)) {
+      rewards_.push_back({RewardAddType::Add, RewardType::Role, goods.id, goods.num, owned->Debris});
+      GMData::AddCard(goods.id, goods.num);
+    } else {
+      const int rarity = GMData::GetAllCard().empty() ? 0 : PZBSpecialRole_DataGetter::GetDataByID(goods.id).rarity;
       normal_ += rarity == 1;
       rare_ += rarity == 2;
+      rewards_.push_back({RewardAddType::New, RewardType::Role, goods.id, 1, 1});
+      GMData::AddCard(goods.id);
     }
-    Note(RewardAddType::New, RewardType::Role, id, 1, 1);
-    GMData::AddCard(id);
-  }
-
-  void Note(RewardAddType add, RewardType type, int id, int num, int before) {
-    rewards_.push_back({add, type, id, num, before});
   }
 
   const PZBBox_PropertyBase& box_;
@@ -110,6 +116,17 @@ int Left(DateTime since, float wait) {
 } // namespace
 
 std::vector<ShowRewardData> OpenBoxReward(BoxRewardType box) { return Opening(box).Run(); }
+
+std::vector<BoxChance> BoxOdds(BoxRewardType box, int pool) {
+  const Opening opening(box);
+  const auto weights = opening.Candidates(pool);
+  float all = 0;
+  for (auto& [place, weight] : weights) all += float(weight);
+  std::vector<BoxChance> odds;
+  for (auto& [place, weight] : weights)
+    odds.push_back({opening.Brings(*Opening::In(pool)[size_t(place)]), all > 0 ? float(weight) / all : 1});
+  return odds;
+}
 
 int NormalBox::SecondsToFree() { return Left(Saved().getBoxTime, float(Const_DataGetter::Data().boxFreeTime * 3600)); }
 int NormalBox::SecondsToVideo() { return Left(Saved().playAdsTime_box, Const_DataGetter::Data().playBoxAdsTime * 60); }

@@ -1,6 +1,6 @@
 // Treasure boxes: what comes out, and when the normal one may be opened again.
 #pragma once
-#include "game/framework/orbek.h"
+#include "game/ads/goods.h"
 #include <vector>
 
 namespace Orbek {
@@ -19,6 +19,13 @@ struct ShowRewardData {
 
 // Draws and pays. Everything is the player's before anything of it is shown.
 std::vector<ShowRewardData> OpenBoxReward(BoxRewardType box);
+
+// What one draw from a pool of the box may bring now, and how likely; together 1.
+struct BoxChance {
+  Goods goods;
+  float part = 0;
+};
+std::vector<BoxChance> BoxOdds(BoxRewardType box, int pool);
 
 // The normal box opens free a few times in a period; in between a video opens it, if some time has passed since the
 // last one. The store, the window and the sign on the main screen ask here.

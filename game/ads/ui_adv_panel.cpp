@@ -45,7 +45,7 @@ void UIAdvPanel::OnInit() {
   otAdv_btn->clicked.Listen(*this, [this] { Watch(*otAdv_btn); });
   get_btn->clicked.Listen(*this, [this] {
     ClosePanel();
-    UIMgr::Ins().ShowUI<StorePanel>({.storeType = StoreType::S_Offline});
+    StorePanel::Open(StoreType::S_Offline);
   });
 }
 

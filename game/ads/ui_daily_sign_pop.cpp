@@ -29,8 +29,8 @@ void UIDailySignPop::OnInit() {
     const int day = DailySign::FirstMissed(), month = DailySign::Month();
     if (day == 0) return;
     SDK_AD_Mgr::SendData("AD_Checkin");
-    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DailySign, [=, this] {
-      if (DailySign::MakeUp(day, month)) Got();
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_DailySign, [=, window = Ref(this)] {
+      if (DailySign::MakeUp(day, month) && window) window->Got();
     });
   });
 }

@@ -28,7 +28,7 @@ void UIOutline::OnInit() {
   m_Getx2Btn->clicked.Listen(*this, [this] { GetResx2(); });
   m_BuyBtn->clicked.Listen(*this, [] {
     SDK_AD_Mgr::SendData("Refresh_BOT");
-    UIMgr::Ins().ShowUI<StorePanel>({.storeType = StoreType::S_Offline});
+    StorePanel::Open(StoreType::S_Offline);
   });
 }
 

@@ -4,6 +4,7 @@
 #include "game/buildings/put_building.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
+#include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/map_view_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -16,6 +17,14 @@ void GoldenSoldier::OnBegin(std::shared_ptr<GoldenSoldierSave> save) {
   soldierSave = std::move(save);
   const CardData* card = GMData::GetCard(CardNpcType::GoldenWarrior);
   const auto& row = PZBNpcGoldenWarrior_DataGetter::GetDataByID(card ? card->lv : 1);
+  GameEventSystem::OnRoleCardLvChanange.Listen(*this, [this](int hero) {
+    if (hero != int(CardNpcType::GoldenWarrior)) return;
+    const auto& learned = PZBNpcGoldenWarrior_DataGetter::GetDataByID(GMData::GetCard(hero)->lv);
+    AiInfo.attackCD = learned.attackCD;
+    AiInfo.damage = learned.damage;
+    AiInfo.curHp += learned.Hp - std::exchange(AiInfo.MaxHp, learned.Hp);
+    KeepHp();
+  });
   const auto& speed = Const_DataGetter::Data().GoldSoldierSpeed;
   AiInfo = {.aiStype = AiStype::goldenSoldier,
             .beginAttackRange = 1.5f,

@@ -1,4 +1,5 @@
 #include "game/combat/monster_controller.h"
+#include "engine/core/timers.h"
 #include "engine/nav/nav.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
@@ -29,6 +30,11 @@ void MonsterController::OnStart() {
     CreateWoundNum(*building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
   });
   CreateDog();
+  const auto golden = [this](int hero) {
+    if (hero == int(CardNpcType::GoldenWarrior) && GMData::GetCard(hero)) CreateGoldenSoldier(0);
+  };
+  GameEventSystem::OnRoleCardDebrisChanange.Listen(*this, golden); // he joins as soon as he has been met
+  After(*this, 1, [=] { golden(int(CardNpcType::GoldenWarrior)); });
   if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) {
     Init();
     GameMgr::Ins().gameBegin = true;

@@ -1,6 +1,7 @@
 #include "game/ui/cards/hero_window.h"
 #include "engine/input/input.h"
 #include "engine/ui/tween_ui.h"
+#include "game/ads/store_panel.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -20,9 +21,7 @@ COMPONENT(UINpcBulidTips)
 namespace {
 
 void Tip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
-void OpenStore() {
-  if (FindComponentType("StorePanel")) UIMgr::Ins().ShowUI("StorePanel");
-}
+void OpenStore() { StorePanel::Open(StoreType::S_giftBag); }
 
 } // namespace
 
@@ -99,8 +98,8 @@ void UIRoleCardDes::ShowPanel() {
   for (const auto& ability : {SkillBtn, WiaponBtn}) ability->interactable = owned;
 
   m_RoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
-  m_RoleDes->Set(LanguageMgr::GetNewTranstion(hero.des) + "\n" +
-                 LanguageMgr::GetNewTranstion(hero.CurrDes, card.GetChangeNum()));
+  const std::string here = owned ? "\n" + LanguageMgr::GetNewTranstion(hero.CurrDes, card.GetChangeNum()) : "";
+  m_RoleDes->Set(LanguageMgr::GetNewTranstion(hero.des) + here);
   ShowRarity(m_RareBGs, hero.rarity);
   m_RoleIcon->SetSprite("specialrolebigicon/" + hero.Bigimg);
   m_RoleIcon->grey = !owned;
@@ -108,12 +107,10 @@ void UIRoleCardDes::ShowPanel() {
   SkillBtn->Get<Image>()->SetSprite("cardicon/" + PZB_Skill_DataGetter::GetDataByID(hero.Skill).cardicon);
   WiaponBtn->Get<Image>()->SetSprite("cardicon/" + PZB_Equip_DataGetter::GetDataByID(hero.Equip).equipicon);
 
-  const std::vector<int> help = hero.AddDes;
-  Helps->SetActive(help.size() == 2 && help[0] != 0 && help[1] != 0);
-  if (Helps->ActiveSelf()) {
-    m_RoleAttStr->Set(LanguageMgr::GetNewTranstion(hero.AddDes, std::round(card.GetSkAdd() * 100)));
-    m_EffDes->Set(LanguageMgr::GetNewTranstion(hero.SkillDes));
-  }
+  const std::string help = HelpOf(card);
+  Helps->SetActive(!help.empty());
+  m_RoleAttStr->Set(help);
+  m_EffDes->Set(LanguageMgr::GetNewTranstion(hero.SkillDes));
   m_Efficon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   HPValue->Set(MathToolss::GetLongString(card.GetHp()));
   AttackValue->Set(MathToolss::GetLongString(card.GetAtk()));

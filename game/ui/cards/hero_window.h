@@ -16,8 +16,8 @@ public:
   Ref<Image> Icon, MaterialIcon;
   Ref<Button> UpgradeBtn;
   Ref<SceneObject> Material;
-  Maybe<Text> Desc, NowValueTxt, NextValueTxt;      // of a skill
-  Maybe<Text> AttackProperty, OtherProperty;        // of gear: what it adds
+  Maybe<Text> Desc, NowValueTxt, NextValueTxt; // of a skill
+  Maybe<Text> AttackProperty, OtherProperty;   // of gear: what it adds
   Maybe<SceneObject> Next, Other, Limit;
   bool gear = false;
   FIELDS(Title, Lev, MaterialNum, TipsTxt, Icon, MaterialIcon, UpgradeBtn, Material, Desc, NowValueTxt, NextValueTxt,
@@ -35,7 +35,7 @@ private:
 
 struct UIRoleCardDesData : UIDataBase {
   int hero = 0;
-  std::vector<int> among;         // the others, in their order
+  std::vector<int> among;             // the others, in their order
   std::function<void()> NpcShow = {}; // when it closes
   FIELDS(hero, among)
 };

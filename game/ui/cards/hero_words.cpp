@@ -1,4 +1,5 @@
 #include "game/ui/cards/hero_words.h"
+#include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/language_mgr.h"
@@ -23,6 +24,26 @@ std::string BuildingNeeded(const Hero& hero) {
   while (chapter < 3 && !DBuildingInfo_DataGetter::GetData(chapter).Has(building)) ++chapter;
   const auto& name = DBuildingInfo_DataGetter::GetDataByID(building, chapter).Name;
   return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(name), hero.needBuildLv[1]);
+}
+
+std::string HelpOf(const CardData& card, const char* color) {
+  const Hero& hero = HeroOf(card.id);
+  if (hero.AddDes.empty()) return "";
+  const auto help = [&]() -> std::string {
+    const int percent = RoundEven(card.GetSkAdd() * 100);
+    switch (CardNpcType(card.id)) {
+    case CardNpcType::Believer:
+      return PZBNpcBeliever_DataGetter::GetDataByID(card.lv).ShowStr;
+    case CardNpcType::Priest:
+      return Format("{0}%", RoundEven(PZBNpcPriest_DataGetter::GetDataByID(card.lv).vit * 100));
+    case CardNpcType::Lumberjack: // their lines have the sign themselves
+    case CardNpcType::Baker:
+      return std::to_string(percent);
+    default:
+      return Format("{0}%", percent);
+    }
+  }();
+  return LanguageMgr::GetNewTranstion(hero.AddDes, color ? Format("<color={0}>{1}</color>", color, help) : help);
 }
 
 std::string HasOf(int64_t has, int64_t needs) {

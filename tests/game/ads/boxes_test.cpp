@@ -2,7 +2,6 @@
 #include "engine/core/random.h"
 #include "game/ads/box_reward.h"
 #include "game/ads/treasure_box.h"
-#include "game/buildings/catche_table.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/game/game_test.h"
@@ -14,41 +13,32 @@ struct Boxes : GameTest {
   PlayerData& data = *PlayerDataMgr::data;
 };
 
-// Each opening is a player's first of this kind: he has every hero, so all that may come comes by its weight alone.
-TEST_F(Boxes, WhatComesOutFollowsTheWeights) {
+// He has every hero, so that nothing changes from one opening to the next.
+TEST_F(Boxes, WhatComesOutIsWhatTheWindowTells) {
   ruleRandom.Seed(7);
   for (const auto& hero : PZBSpecialRole_DataGetter::GetArray()) GMData::AddCard(hero.ID);
-  std::map<int, int> drawn;
-  int extras = 0;
-  constexpr int Openings = 30'000;
-  for (int i = 0; i < Openings; ++i)
-    for (const ShowRewardData& reward : OpenBoxReward(BoxRewardType::Normal)) {
-      ++drawn[reward.m_RewardID];
-      extras += reward.m_RewardID == 16; // star shards come in 30 of 100
-    }
-  EXPECT_NEAR(extras, Openings * 0.3, Openings * 0.01);
-  const auto mayCome = [](const auto* row) {
-    return PZBSpecialRole_DataGetter::GetDataByID(row->RewardID).needBuildLv.empty();
+  struct Case {
+    BoxRewardType box;
+    int pool, draws; // of heroes
   };
-  std::map<int, float> weights;
-  float possible = 0;
-  int last = 0;
-  for (const auto* row : *CatcheTable::m_CardRewardDic.Find(1)) {
-    if (!mayCome(row)) continue;
-    possible += weights[row->RewardID] = std::floor(0.6f * float(row->weight) + 0.001f);
-    if (weights.size() == 1) ++weights[row->RewardID]; // a draw favours the first by one
-    last = row->RewardID;
+  for (const Case& one :
+       {Case{BoxRewardType::Normal, 1, 1}, {BoxRewardType::Advanced, 6, 3}, {BoxRewardType::Rare, 9, 8}}) {
+    const int openings = 100'000 / one.draws;
+    std::map<int, int> drawn;
+    for (int i = 0; i < openings; ++i)
+      for (const ShowRewardData& reward : OpenBoxReward(one.box)) ++drawn[reward.m_RewardID];
+    for (const BoxChance& chance : BoxOdds(one.box, one.pool))
+      EXPECT_NEAR(double(drawn[chance.goods.id]) / (openings * one.draws), chance.part, 0.01) << chance.goods.id;
+    if (one.box == BoxRewardType::Normal) { EXPECT_NEAR(double(drawn[16]) / openings, 0.3, 0.01) << "star shards"; }
   }
-  --weights[last];
-  for (const auto* row : *CatcheTable::m_CardRewardDic.Find(1))
-    EXPECT_NEAR(float(drawn[row->RewardID]) / Openings, weights[row->RewardID] / possible, 0.01f) << row->RewardID;
 }
 
 TEST_F(Boxes, EverythingIsPaidBeforeItIsShown) {
   const auto diamonds = [] { return GlobalFunction::GetProp(15); };
   int pearls = diamonds();
   const auto first = OpenBoxReward(BoxRewardType::Normal);
-  EXPECT_EQ(first.front(), (ShowRewardData{RewardAddType::New, RewardType::Role, 1004, 1, 1})) << "the first is Nana";
+  EXPECT_EQ(first.front(), (ShowRewardData{RewardAddType::New, RewardType::Role, 1004, 1, 1}))
+      << "the first is the baker";
   for (const ShowRewardData& reward : first)
     if (reward.m_RewardID == 15) pearls += reward.m_AddNum;
   EXPECT_EQ(diamonds(), pearls);

@@ -2,6 +2,7 @@
 #include "game/ads/ad_pack.h"
 #include "game/ads/adv_control.h"
 #include "game/ads/daily_sign.h"
+#include "game/ads/diamond_videos.h"
 #include "game/ads/store_panel.h"
 #include "game/ads/ui_adv_panel.h"
 #include "game/ads/ui_outline.h"
@@ -64,6 +65,22 @@ TEST_F(Offers, PacksOpenInOrder) {
   heroes.Claim(0);
   EXPECT_THAT(heroes.Claim(1), testing::ElementsAre(1003));
   EXPECT_EQ(GMData::GetCard(1003)->Debris, 15);
+}
+
+TEST_F(Offers, DiamondsComeAfterTheirNumberOfVideosAndMoreOnceADay) {
+  DateTime date = DateTime::At(2027, 1, 31, 23, 50);
+  game.GetWorld().clock.date = [&] { return date; };
+  const DiamondVideos videos{.diamonds = 20, .extra = 5, .videos = 2, .minutes = 5};
+  EXPECT_EQ(videos.Watched(), 0);
+  EXPECT_EQ(videos.SecondsToVideo(), 300);
+  date = DateTime::At(2027, 2, 1, 0, 1); // midnight has passed in between
+  EXPECT_EQ(videos.SecondsToVideo(), 0);
+  EXPECT_EQ(videos.Watched(), 25);
+  EXPECT_EQ(videos.Watched(), 0);
+  EXPECT_EQ(videos.Watched(), 20);
+  EXPECT_EQ(Diamonds(), 45);
+  date = DateTime::At(2026, 5, 1); // turned back
+  EXPECT_EQ(videos.SecondsToVideo(), 300);
 }
 
 TEST_F(Offers, TheCalendarPaysEachDayOnce) {

@@ -1,0 +1,36 @@
+#include "game/ads/diamond_videos.h"
+#include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+
+namespace Orbek {
+namespace {
+
+DateTime Now() { return World::Get().clock.Date(); }
+
+} // namespace
+
+bool DiamondVideos::FirstToday() const {
+  const DateTime last = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds);
+  return last.Year() != Now().Year() || last.DayOfYear() != Now().DayOfYear();
+}
+int DiamondVideos::SecondsToVideo() const {
+  const DateTime due = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds).Plus(minutes * 60);
+  return due > Now() ? std::min(SecondsBetween(due, Now()), int(minutes * 60)) : 0; // the date may be turned back
+}
+int DiamondVideos::Progress() const {
+  const int total = PlayerDataMgr::data->DiaTotalWatchAdTime.Get(diamonds);
+  return videos == 0 ? total : videos < 0 ? 0 : total % videos;
+}
+
+int DiamondVideos::Watched() const {
+  PlayerData& data = *PlayerDataMgr::data;
+  const int num = diamonds + (FirstToday() ? extra : 0);
+  data.DiaPreviousWatchAdDateTime.Set(diamonds, Now());
+  ++data.DiaTotalWatchAdTime[diamonds];
+  if (Progress() > 0) return 0;
+  GlobalFunction::AddProp(StaticValue::DiamPropID, num, true);
+  return num;
+}
+
+} // namespace Orbek
