@@ -101,6 +101,25 @@ std::vector<Attribute> Cave::Team() {
   return team;
 }
 
+std::string Cave::Advice() {
+  const auto name = [](const CardData* card) {
+    return LanguageMgr::GetNewTranstion(PZBSpecialRole_DataGetter::GetDataByID(card->id).name);
+  };
+  const CardData *weakest = nullptr, *atHome = nullptr, *learns = nullptr;
+  for (auto& [id, card] : GMData::GetAllCard()) {
+    const bool fights = PlaceOf(id) >= 0;
+    const CardData*& found = fights ? weakest : atHome;
+    if (!found || (card.GetCapability() < found->GetCapability()) == fights) found = &card;
+    if (fights && card.IsCanUpLv() && GlobalFunction::GetProp(StaticValue::ExpGemID) >= card.GetNeedExpNum())
+      learns = &card;
+  }
+  if (atHome && PlaceOf(0) >= 0) return LanguageMgr::GetNewTranstion(texts::t149::lost_room);
+  if (learns) return LanguageMgr::GetNewTranstion(texts::t149::lost_learn, name(learns));
+  if (atHome && weakest && atHome->GetCapability() > weakest->GetCapability())
+    return LanguageMgr::GetNewTranstion(texts::t149::lost_swap, name(atHome), name(weakest));
+  return LanguageMgr::GetNewTranstion(texts::t149::lost_hint);
+}
+
 // ---- a fight ----
 
 Cave::Refusal Cave::MayFight() {

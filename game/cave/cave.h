@@ -34,6 +34,7 @@ struct Cave {
   static void Rest(int place);
   static int Capability();
   static std::vector<Attribute> Team();
+  static std::string Advice(); // what would help most after a lost fight
 
   // ---- a fight ----
   enum class Refusal { None, Stamina, Closed, Nobody };

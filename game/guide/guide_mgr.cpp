@@ -16,6 +16,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/cave/play_new_level.h"
 #include "game/ui/main/ui_main.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts.h"
@@ -131,16 +132,28 @@ Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
   UIMgr::Ins().HideAllUI_oftenShow();
 }
 
-Routine GuideMgr::ShowTasks() {
+Routine GuideMgr::ShowNew(std::string icon, TextName what, std::string element) {
   Panel().SetBgActive(true);
-  Panel().UnlockTask();
+  Panel().Unlock(icon, what);
   co_await UnscaledSeconds(0.5);
   co_await Tap();
   UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>();
   if (screen) screen->ShowAllUI();
   bool there = false;
-  Panel().FlyTo("UIMain/m_TaskPanelBtn", [&] { there = true; });
+  Panel().FlyTo(element, [&] { there = true; });
   co_await Until([&] { return there; });
+  Panel().HideThisPanelAllUI();
+}
+
+// The map, the first stage, a hero, and off they go.
+GuideTarget GuideMgr::NextToFight() {
+  const auto* cave = UIMgr::Ins().GetUIByShowingUIDic<PlayNewLevel>();
+  return {cave ? cave->NextToTap() : "UIMain/Chapter_btn"};
+}
+
+Routine GuideMgr::Fight() {
+  Panel().SetBgActive(true);
+  for (GuideTarget next; (next = NextToFight()); co_await NextFrame()) Panel().SetHandPos(next);
   Panel().HideThisPanelAllUI();
 }
 
@@ -177,7 +190,7 @@ Routine GuideMgr::Play(GuideStep step) {
     break;
   case GuideStep::Guide_Task:
     co_await Story(texts::t30::settled);
-    co_await ShowTasks();
+    co_await ShowNew("icons/scroll", texts::t47::tasks, "UIMain/m_TaskPanelBtn");
     break;
   case GuideStep::Build_Tower:
     if (!First(Tower)) co_await Talk(6);
@@ -186,6 +199,12 @@ Routine GuideMgr::Play(GuideStep step) {
   case GuideStep::Build_Hospital:
     if (!First(Hospital)) co_await Talk(7);
     co_await Build(Hospital, texts::t47::hospital);
+    break;
+  case GuideStep::guide_hole:
+    SetDone(step); // the way there stays on the main screen
+    co_await ShowNew("icons/map", texts::t51::map, "UIMain/Chapter_btn");
+    co_await Talk(9);
+    co_await Fight();
     break;
   case GuideStep::tower_add: // raiders are seconds away: they wait
     InWorld().clock.Pause(*this);
@@ -238,6 +257,7 @@ void GuideMgr::CheckOccasions() {
     if (row.ID > 100 && row.ID != int(GuideStep::Build_Hospital) && row.NeedSomeID.size() == 2 &&
         BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]))
       CheckTriggerGuide(GuideStep(row.ID));
+  if (!GMData::GetAllCard().empty()) CheckTriggerGuide(GuideStep::guide_hole);
   if (!Done(GuideStep::Build_Tower)) return;
   MonsterController::Ins().Init();
   GameMgr::Ins().gameBegin = true;

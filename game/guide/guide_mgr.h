@@ -23,6 +23,7 @@ public:
   // What to tap next on the way to a building of this kind, and to somebody who works there. Nothing: wait, or done.
   static GuideTarget NextToBuild(int kind);
   static GuideTarget NextToStaff(int kind);
+  static GuideTarget NextToFight(); // in the cave
 
 private:
   Routine Lead();
@@ -34,7 +35,8 @@ private:
   Routine Talk(int row);
   Routine Build(int kind, std::vector<int> tip);
   Routine Staff(int kind, std::vector<int> tip);
-  Routine ShowTasks();
+  Routine ShowNew(std::string icon, TextName what, std::string element); // and where it is found from now on
+  Routine Fight();
   void CheckOccasions();
   static void Supply(int kind);
 

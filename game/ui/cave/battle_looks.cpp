@@ -40,6 +40,8 @@ void HealthBar::Reset(float share) {
 
 // ---- the boss ----
 
+void BossLook::OnCreate() { Tween(*this).Scale(Alarm, 1.25f, 0.35f).From(0.95f).BackAndForth(); }
+
 void BossLook::Reset(const Attribute& boss, const std::string& figure) {
   Object().SetActive(true);
   if (figure.size() > 1) skeletonBoss->LoadSkeleton("skeletons/" + figure);

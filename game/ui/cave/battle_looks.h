@@ -32,6 +32,7 @@ public:
   Ref<SceneObject> Alarm; // it strikes next
   FIELDS(_MoveObj, Boss_img, skeletonBoss, Health, CurrHP_text, Gauge, Alarm)
 
+  void OnCreate() override;
   void Reset(const Attribute& boss, const std::string& figure);
   void Show(const Attribute& boss, float speed);
   void Move(float speed);

@@ -108,9 +108,12 @@ void CompleteSettle::Show(bool won, const std::vector<int>& reward, bool great) 
   const bool twice = great && SDK_AD_Mgr::CheckAdReady();
   ExpIdNumDic_ = twice ? reward : std::vector<int>();
   ICON_Adv->SetActive(twice);
+  if (!won) LanguageMgr::SetTranstion(failTips_Text.get(), [this] { failTips_Text->Set(Cave::Advice()); });
   succeedItem_obj.Fill(AsGoods(reward));
-  NEXT_Text->Set((twice ? LanguageMgr::GetNewTranstion(texts::t1::reward_twice) + "\n" : "") +
-                 LanguageMgr::GetNewTranstion(won ? texts::t149::next : texts::t149::retry));
+  LanguageMgr::SetTranstion(NEXT_Text.get(), [this, won, twice] {
+    NEXT_Text->Set((twice ? LanguageMgr::GetNewTranstion(texts::t1::reward_twice) + "\n" : "") +
+                   LanguageMgr::GetNewTranstion(won ? texts::t149::next : texts::t149::retry));
+  });
 }
 
 } // namespace Orbek

@@ -42,10 +42,10 @@ class CompleteSettle : public Component {
 public:
   Ref<SceneObject> succeed, fail_obj, ICON_Adv;
   Ref<SkeletonAnimPlay> winSkeleton, failSkeleton;
-  Ref<Text> NEXT_Text;
+  Ref<Text> NEXT_Text, failTips_Text;
   Ref<Button> NEXT_btn;
   Rows<GainRow> succeedItem_obj;
-  FIELDS(succeed, fail_obj, ICON_Adv, winSkeleton, failSkeleton, NEXT_Text, NEXT_btn, succeedItem_obj)
+  FIELDS(succeed, fail_obj, ICON_Adv, winSkeleton, failSkeleton, NEXT_Text, failTips_Text, NEXT_btn, succeedItem_obj)
 
   Event<> next; // on to the present stage
   // A great boss pays a second time for a video.

@@ -1,4 +1,5 @@
 #include "game/ui/cave/play_new_level.h"
+#include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/store_panel.h"
@@ -88,6 +89,13 @@ void PlayNewLevel::EeterLevel() {
   GameLevel_obj->Object().SetActive(false);
   Battle_obj->Object().SetActive(true);
   Battle_obj->Prepare();
+}
+
+std::string PlayNewLevel::NextToTap() const {
+  if (Battle_obj->Fighting() || CompleteSettle_obj->Object().Active()) return "";
+  if (!Battle_obj->Object().Active()) return Format("PlayNewLevel/Stage{0}/levelEnt_Btn", Cave::Level());
+  if (Cave::Capability() > 0) return "PlayNewLevel/start_btn";
+  return Format("PlayNewLevel/jobCard{0}", Battle_obj->jobCard.All().front()->item);
 }
 
 void PlayNewLevel::TipJop() {

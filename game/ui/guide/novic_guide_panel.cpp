@@ -127,7 +127,9 @@ void NovicGuidePanel::OnLate() {
 
 // ---- something new ----
 
-void NovicGuidePanel::UnlockTask() {
+void NovicGuidePanel::Unlock(const std::string& icon, TextName what) {
+  TaskIcon->SetSprite(icon);
+  LanguageMgr::SetTranstion(UnlockTask3_Text.get(), what);
   UnlockTask_obj->SetActive(true);
   TaskIcon_trans->SetActive(true);
   TaskIcon_trans->transform.SetLocalScale(1);

@@ -43,8 +43,10 @@ public:
   Ref<SceneObject> GuQing_obj;
   Ref<Text> GuQing_Text;
   Ref<SceneObject> UnlockTask_obj, TaskIcon_trans;
+  Ref<Image> TaskIcon;
+  Ref<Text> UnlockTask3_Text;
   FIELDS_AFTER(UIBase, Bg_btn, DialogBG_obj, dialogBoxItem1, dialogBoxItem2, Keeper, Coco, Spotlight, HandSkeleton_obj,
-               Tips_obj, Tips_Text, GuQing_obj, GuQing_Text, UnlockTask_obj, TaskIcon_trans)
+               Tips_obj, Tips_Text, GuQing_obj, GuQing_Text, UnlockTask_obj, TaskIcon_trans, TaskIcon, UnlockTask3_Text)
 
   Event<> tapped; // anywhere but on what the paw points at
 
@@ -55,7 +57,7 @@ public:
   void SetHandPos(const GuideTarget& target);     // follows it; an empty one hides the paw
   void SetTipsText(const std::vector<int>& text); // empty: none
   void ShowJuqingObj(const std::vector<int>& text);
-  void UnlockTask();                                                  // something new ...
+  void Unlock(const std::string& icon, TextName what);                // something new ...
   void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
 
   void OnLate() override;

@@ -92,9 +92,10 @@ private:
           !(PZBSpecialRole_DataGetter::GetDataByID(row.RewardID).needBuildLv.size() && cards.size() < 5))
         rows.push_back(&row), weights.push_back(row.weight);
     const auto& drawn = *rows[std::discrete_distribution<size_t>(weights.begin(), weights.end())(random_)];
-    auto& card = cards[drawn.RewardID];
+    const int id = cards.empty() ? int(CardNpcType::Baker) : drawn.RewardID; // the first one is always the same
+    auto& card = cards[id];
     if (card.id) card.Debris += int(drawn.RewardNum);
-    card.id = drawn.RewardID;
+    card.id = id;
     if (pool == 1) pearls += 40;
   }
   // The weakest of the team first.
@@ -144,6 +145,20 @@ float Median(std::vector<float> all) {
   if (all.empty()) return 0;
   std::ranges::sort(all);
   return all[all.size() / 2];
+}
+
+// The first hero has just come out of the first crate, and learns from what the fights bring.
+TEST(Cave, ANewcomerWinsThreeFightsByWatchingAndTheNextWithTheSkill) {
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  CardData baker;
+  baker.id = int(CardNpcType::Baker);
+  int pearls = 0;
+  for (int stage = 1; stage <= 6; ++stage) {
+    const auto& row = PZB_PlayLevel_DataGetter::GetDataByID(stage);
+    const Outcome fight = Fight({&baker}, row, stage > 3);
+    EXPECT_TRUE(fight.won) << "stage " << stage << " at level " << baker.lv << ", " << fight.left;
+    for (pearls += row.awardId[1]; pearls >= baker.GetNeedExpNum(); baker.UpCardLv()) pearls -= baker.GetNeedExpNum();
+  }
 }
 
 TEST(Cave, TheSecondIslandIsWithinReachOfWhoPlaysHalfAnHourADay) {
