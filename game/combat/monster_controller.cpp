@@ -10,6 +10,7 @@
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
 #include "game/combat/soldier_ai.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
@@ -45,7 +46,7 @@ void MonsterController::OnStart() {
 bool MonsterController::MayCome() {
   const auto& unlock = Const_DataGetter::Data().UnlockInvade;
   const BuildingMgr& buildings = BuildingMgr::Ins();
-  return unlock.size() > 1 && buildings.GetBuildNum(unlock[0]) > 0 &&
+  return !InputTestMgr::closeMonster && unlock.size() > 1 && buildings.GetBuildNum(unlock[0]) > 0 &&
          (PlayerDataMgr::CurChapterID() > 1 || buildings.GetBuildLv(unlock[0], unlock[1]));
 }
 

@@ -75,6 +75,22 @@ SCRIPT_COMMAND(notch, "TOP,BOTTOM", "the phone covers so many pixels of the pict
   SafeArea::Set({{0, bottom / height}, {1, 1 - top / height}});
 }
 
+SCRIPT_COMMAND(switch, "NAME",
+               "turns a developer's switch on or off, in the debug model: closeMonster, isResOne_hp ...") {
+  using Switches = InputTestMgr;
+  static const std::map<std::string, bool*> all = {{"isCloseGuide", &Switches::isCloseGuide},
+                                                   {"closeMonster", &Switches::closeMonster},
+                                                   {"isAIState", &Switches::isAIState},
+                                                   {"isOneAI", &Switches::isOneAI},
+                                                   {"isResOne_hp", &Switches::isResOne_hp},
+                                                   {"m_CloseOffline", &Switches::m_CloseOffline},
+                                                   {"m_CloseCreatBuild", &Switches::m_CloseCreatBuild}};
+  const auto found = all.find(arguments);
+  if (found == all.end()) throw std::runtime_error("there is no such switch");
+  GameConfig::GameSetting().gameModel = GameModel::Debug;
+  *found->second = !*found->second;
+}
+
 SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;

@@ -1,5 +1,6 @@
 #include "game/guide/guide_mgr.h"
 #include "engine/core/format.h"
+#include "game/ads/treasure_box.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -157,6 +158,22 @@ Routine GuideMgr::Fight() {
   Panel().HideThisPanelAllUI();
 }
 
+// The store, the crate in it, its lid.
+GuideTarget GuideMgr::NextToCrate() {
+  if (UIMgr::Ins().IsOpen("UIBoxTips")) return {"UIBoxTips/m_OpenBtn"};
+  if (UIMgr::Ins().IsOpen("StorePanel")) return {"StorePanel/Crate/onClick_Btn"};
+  return {"UIMain/Store_btn"};
+}
+
+Routine GuideMgr::OpenCrate() {
+  Panel().SetBgActive(true);
+  while (!UIMgr::Ins().IsOpen("UIBoxReward") && NormalBox::Now() == NormalBox::Free) {
+    Panel().SetHandPos(NextToCrate());
+    co_await NextFrame();
+  }
+  Panel().HideThisPanelAllUI();
+}
+
 // ---- steps ----
 
 Routine GuideMgr::Play(GuideStep step) {
@@ -205,6 +222,10 @@ Routine GuideMgr::Play(GuideStep step) {
     co_await ShowNew("icons/map", texts::t51::map, "UIMain/Chapter_btn");
     co_await Talk(9);
     co_await Fight();
+    break;
+  case GuideStep::Guide_treasureBox:
+    co_await Talk(8);
+    co_await OpenCrate();
     break;
   case GuideStep::tower_add: // raiders are seconds away: they wait
     InWorld().clock.Pause(*this);
@@ -258,6 +279,13 @@ void GuideMgr::CheckOccasions() {
         BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]))
       CheckTriggerGuide(GuideStep(row.ID));
   if (!GMData::GetAllCard().empty()) CheckTriggerGuide(GuideStep::guide_hole);
+  // The first crate is washed ashore as soon as work on that level begins.
+  const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID;
+  if (const BuildingBase* one = First(crate[0]);
+      one && one->g_BuildLevel() + (one->m_IsFillEndurance() ? 0 : 1) >= crate[1]) {
+    PlayerDataMgr::GetStoreSave().unlockBox = true;
+    CheckTriggerGuide(GuideStep::Guide_treasureBox);
+  }
   if (!Done(GuideStep::Build_Tower)) return;
   MonsterController::Ins().Init();
   GameMgr::Ins().gameBegin = true;

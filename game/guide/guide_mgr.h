@@ -24,6 +24,7 @@ public:
   static GuideTarget NextToBuild(int kind);
   static GuideTarget NextToStaff(int kind);
   static GuideTarget NextToFight(); // in the cave
+  static GuideTarget NextToCrate();
 
 private:
   Routine Lead();
@@ -37,6 +38,7 @@ private:
   Routine Staff(int kind, std::vector<int> tip);
   Routine ShowNew(std::string icon, TextName what, std::string element); // and where it is found from now on
   Routine Fight();
+  Routine OpenCrate();
   void CheckOccasions();
   static void Supply(int kind);
 

@@ -2,6 +2,8 @@
 #include "engine/core/log.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
+#include "game/combat/monster_controller.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -87,6 +89,10 @@ void TaskMgr::Init() {
   GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int id, int change) {
     if (change > 0) CheckAddTaskType(TaskType::AddResource, id, change);
   });
+  SeaRover::OnNews.Listen(*this, [this](RaidNews news) {
+    if (news == RaidNews::Repelled) DefResistPirates();
+  });
+  MonsterController::OnMonsterKilled.Listen(*this, [this](int kind) { AttackRepelPirates(kind); });
   Every(*this, 1, 1, [this] { CheckTaskComplete(); });
   OnTaskChange();
 }

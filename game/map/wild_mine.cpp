@@ -4,6 +4,7 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/map/map_view_mgr.h"
@@ -22,6 +23,8 @@ int WildMine::canNum() const {
   return wildMinesType == WildMinesType::_wood ? row.canWoodNum : row.canStoneNum;
 }
 
+static int Durability(const PZBScenRes_PropertyBase& row) { return InputTestMgr::g_ResOne_hp() ? 1 : row.sumDur; }
+
 void WildMine::SetData(MapRes& cell) {
   m_MapRes = &cell;
   _index_x = cell.m_GridIndexData.IndexX;
@@ -29,7 +32,7 @@ void WildMine::SetData(MapRes& cell) {
   index = Format("{0}={1}", _index_x, _index_z);
   _PZBase = &PZBScenRes_DataGetter::GetDataByID(cell.m_GridSetData.m_TableID);
   wildMinesType = WildMinesType(_PZBase->type);
-  singleHp = std::max(1, _PZBase->sumDur / std::max(1, int(showObj.size()) - 1));
+  singleHp = std::max(1, Durability(*_PZBase) / std::max(1, int(showObj.size()) - 1));
 
   const MapViewMgr& view = MapViewMgr::Ins();
   const float toEdge = view.g_MaxSafetyDistance() - glm::distance(cell.m_MapGrid->m_GridPointPos, view.g_CenterPos());
@@ -48,7 +51,7 @@ void WildMine::SetData(MapRes& cell) {
 void WildMine::ResOnShow(int durableNum) {
   if (showObj.empty()) return;
   const int last = int(showObj.size()) - 1;
-  const int stage = durableNum >= _PZBase->sumDur ? last : std::clamp(durableNum / singleHp, 0, std::max(0, last - 1));
+  const int stage = durableNum >= Durability(*_PZBase) ? last : std::clamp(durableNum / singleHp, 0, std::max(0, last - 1));
   for (int i = 0; i <= last; ++i) showObj[size_t(i)]->SetActive(i == stage);
 }
 
@@ -65,7 +68,7 @@ int WildMine::ToWorkNum(float strength, int resource, SceneObject*, int musicId)
   }
 
   ++resoData->collectNum;
-  const auto sumDur = float(_PZBase->sumDur);
+  const auto sumDur = float(Durability(*_PZBase));
   const float worn = std::min(strength, sumDur - float(resoData->durableNum));
   const auto gain = [&](const std::vector<int>& pairs, float share) {
     int sum = 0;

@@ -8,6 +8,7 @@
 #include "game/buildings/monkey_build.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
@@ -64,6 +65,7 @@ std::pair<bool, vec3> AIMgr::CheckNavPoint(vec3 center) {
 
 AIFSMControl* AIMgr::CreateAI(const std::shared_ptr<AIData>& record, bool beyondBeds) {
   if (!record || (Beds() > 0 && int(_AllAI.size()) >= Beds() && !beyondBeds)) return nullptr;
+  if (InputTestMgr::g_OneAI() && !_AllAI.empty()) return LogInfo("BUG模式"), nullptr;
   vec3 at(record->x, 0, record->z);
   const bool lands = record->x == 0;
   if (lands) at = popMonkey_pos() + vec3(ruleRandom.Float(-0.5f, 1), 0, ruleRandom.Float(-0.5f, 1));

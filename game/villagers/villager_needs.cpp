@@ -2,6 +2,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/wall_outline.h"
@@ -108,7 +109,7 @@ void AIFSMControl::OnFrame() {
   }
   if (_MoveData._IsMove && !aIMove->isSpecial) aIData->x = here.x, aIData->z = here.z;
   if (!all.IsInvade()) isGarrisonIsInvade = false;
-  if (PlayerDataMgr::IsOnGuide()) return;
+  if (PlayerDataMgr::IsOnGuide() || InputTestMgr::isAIState) return;
   Decay(seconds);
   DyingFrame(seconds);
 }

@@ -1,5 +1,7 @@
 // The chapter's tasks: what counts, what is on show, what is paid.
 #include "game/guide/task_mgr.h"
+#include "game/combat/monster_controller.h"
+#include "game/combat/sea_rover.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "tests/game/island.h"
@@ -62,7 +64,7 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
   EXPECT_EQ(Shown(1).curCount, 5) << "a reward is a gain, too";
   GlobalFunction::UseProp(9, 4, true);
   GlobalFunction::AddProp(9, 5);
-  tasks->DefResistPirates();
+  SeaRover::OnNews(RaidNews::Repelled);
   EXPECT_FALSE(tasks->CollectStage());
   for (int id : {4, 2, 3}) Collect(id);
   EXPECT_TRUE(Shown().empty());
@@ -71,10 +73,10 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
   EXPECT_EQ(GlobalFunction::GetProp(1), 20);
   EXPECT_EQ(Shown(), std::vector{5});
 
-  tasks->AttackRepelPirates(1);
-  tasks->AttackRepelPirates(6);
+  MonsterController::OnMonsterKilled(1);
+  MonsterController::OnMonsterKilled(6);
   EXPECT_EQ(Shown(0).curCount, 1);
-  tasks->AttackRepelPirates(6);
+  MonsterController::OnMonsterKilled(6);
   Collect(5);
   EXPECT_TRUE(tasks->CollectStage());
   EXPECT_TRUE(TaskMgr::IsMaxStage());
@@ -83,7 +85,7 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
 
 TEST_F(TaskList, SavedTasksFollowTheTable) {
   Open();
-  tasks->AttackRepelPirates(6);
+  MonsterController::OnMonsterKilled(6);
   GlobalFunction::AddProp(9, 7);
   tables["Task"] = R"([
     {"ID": 9, "Stage": 1, "TaskType": 7, "TargetCount": 3, "RewardType": 9, "RewardCount": 1},

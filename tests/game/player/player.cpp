@@ -1,6 +1,7 @@
 #include "tests/game/player/player.h"
 #include "engine/core/format.h"
 #include "engine/input/input.h"
+#include "engine/platform/unbiased_clock.h"
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
@@ -48,8 +49,10 @@ Player::Player(Game& game, uint32_t seed, Habit habit) : game_(game), habit_(hab
   Listen();
 }
 
+double Player::Now() const { return before_ + World::Get().clock.UnscaledNow(); }
+
 void Player::Say(const std::string& what, bool worth) {
-  const double now = World::Get().clock.Now();
+  const double now = Now();
   if (worth) {
     longest_ = std::max(longest_, now - last_);
     last_ = now;
@@ -83,16 +86,17 @@ void Player::Listen() {
 
 // ---- fingers ----
 
+// Nothing else lies over its middle.
+bool Player::Free(const Button& button) const {
+  const Rect* rect = Rect::Of(button.Object());
+  if (!rect || !button.Interactable()) return false;
+  const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, button.Where().ToWorld({rect->LocalArea().Center(), 0})));
+  return !hits.empty() && hits[0].button && hits[0].button->object == &button.Object();
+}
 SceneObject* Player::Seen(const std::string& address) const {
   SceneObject* element = UIMgr::Ins().Element(address);
-  const Rect* rect = element ? Rect::Of(*element) : nullptr;
   const Button* button = element ? element->Get<Button>() : nullptr;
-  if (!rect || !button || !button->Interactable()) return nullptr;
-  const vec2 pixels = ToScreen(*rect, element->transform.ToWorld({rect->LocalArea().Center(), 0}));
-  const auto hits = Use<Pointers>().HitsAt(pixels);
-  for (const SceneObject* hit = hits.empty() ? nullptr : hits[0].object.get(); hit; hit = hit->Parent())
-    if (hit == element) return element;
-  return nullptr;
+  return button && Free(*button) ? element : nullptr;
 }
 
 bool Player::Press(const std::string& address, double patience) {
@@ -166,21 +170,20 @@ bool Player::FollowGuide() {
   return true;
 }
 
-// What opens by itself, or was left open.
+// What opens by itself, or was left open: by its cross, or else by whatever can be tapped in it.
 bool Player::CloseWindows() {
   if (UIMgr::Ins().GetShowUICount() == 0) return false;
-  SceneObject& root = World::Get().Scene();
-  for (Button* button : root.GetAllBelow<Button>())
-    if (button->Object().name.find("lose") != std::string::npos && button->Interactable()) {
-      const Rect* rect = Rect::Of(button->Object());
-      const auto hits =
-          Use<Pointers>().HitsAt(ToScreen(*rect, button->Where().ToWorld({rect->LocalArea().Center(), 0})));
-      if (hits.empty() || !hits[0].button || hits[0].button->object != &button->Object()) continue;
-      game_.Tap(button->Object());
-      Wait(0.6);
-      return true;
-    }
-  return false;
+  std::vector<Button*> all, crosses;
+  for (Button* button : World::Get().Persistent().GetAllBelow<Button>()) {
+    const UIBase* window = button->Object().GetAbove<UIBase>();
+    if (!window || window->oftenShow || !Free(*button)) continue;
+    all.push_back(button);
+    if (button->Object().name.find("lose") != std::string::npos) crosses.push_back(button);
+  }
+  const auto& some = crosses.empty() ? all : crosses;
+  if (!some.empty()) game_.Tap(some[size_t(random_.Int(0, int(some.size())))]->Object());
+  Wait(0.6);
+  return true;
 }
 
 bool Player::PickUp() {
@@ -218,7 +221,7 @@ bool Player::Staff() {
     if (!one->m_BuildComplete() || (!one->m_DataInfo().ShowPeopleMgr && one->g_BuildID() != 1013) || crew >= places)
       continue;
     if (const auto tried = tried_.find(one->Object().name);
-        tried != tried_.end() && World::Get().clock.Now() - tried->second < 60)
+        tried != tried_.end() && Now() - tried->second < 60)
       continue;
     const float now = (one->g_BuildID() == 1019 || one->g_BuildID() == 1012 ? 3.f : 1.f) / float(crew + 1);
     if (now > need) need = now, most = one.get();
@@ -228,7 +231,7 @@ bool Player::Staff() {
   if (Visit(*most)) Press(Window() + "/m_AddPeopleBtn");
   const bool sent = most->_MonkeyGarr.size() > crew;
   if (sent) Say(Format("sends somebody to {0}", Name(most->g_BuildID())));
-  else tried_[most->Object().name] = World::Get().clock.Now();
+  else tried_[most->Object().name] = Now();
   CloseWindows();
   return sent;
 }
@@ -240,7 +243,7 @@ bool Player::Upgrade() {
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
     if (const auto missed = missed_.find(one->Object().name);
-        missed != missed_.end() && World::Get().clock.Now() - missed->second < 60)
+        missed != missed_.end() && Now() - missed->second < 60)
       continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
     OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
@@ -254,7 +257,7 @@ bool Player::Upgrade() {
   if (!best) return false;
   const bool ordered = best->g_BuildID() == Boat ? Press("UIMain/build_Btn") && Press("UIBuCreat/m_UpLvBtn")
                                                  : Visit(*best) && Press(Window() + "/m_UpBuildBtn");
-  if (!ordered) missed_[best->Object().name] = World::Get().clock.Now();
+  if (!ordered) missed_[best->Object().name] = Now();
   if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1), false);
   CloseWindows();
   return ordered;
@@ -308,12 +311,19 @@ void Player::Act() {
 }
 
 void Player::Play(double seconds) {
-  const double end = World::Get().clock.Now() + seconds;
-  while (World::Get().clock.Now() < end) {
-    Act();
-    Wait(random_.Float(0.2f, 0.8f));
-  }
-  longest_ = std::max(longest_, World::Get().clock.Now() - last_);
+  for (const double end = Now() + seconds; Now() < end; Wait(random_.Float(0.2f, 0.8f))) Act();
+  longest_ = std::max(longest_, Now() - last_);
+}
+
+void Player::ComeBack(double away) {
+  const DateTime date = World::Get().clock.Date().Plus(away);
+  before_ += World::Get().clock.UnscaledNow() + away;
+  game_.Restart({}, [=](World& world) {
+    InputTestMgr::isCloseGuide = false;
+    world.Use<UnbiasedClock>().FollowFrames(date);
+  });
+  last_ = Now();
+  Say("COMES BACK");
 }
 
 int PlayFromCommandLine(int count, char** arguments) {
@@ -342,7 +352,13 @@ int PlayFromCommandLine(int count, char** arguments) {
   game.RunUntil(InChapter);
   Player player(game, seed, habit);
   player.print = true;
-  player.Play(seconds);
+  constexpr double Day = 86400, Visit = 12 * 60;
+  if (habit == Habit::Visits)
+    for (int day = 0; day * Day < seconds; ++day) {
+      if (day > 0) player.ComeBack(Day - Visit);
+      player.Play(Visit);
+    }
+  else player.Play(seconds);
   std::printf("longest wait %s\n%s\n", Clock(player.LongestWait()).c_str(), player.Stuck() ? "stuck" : "not stuck");
   return player.Stuck();
 }

@@ -8,6 +8,10 @@
 #include "game/buildings/building_base.h"
 #include "tests/game/game_test.h"
 
+namespace ember {
+class Button;
+}
+
 namespace Orbek {
 
 enum class Habit {
@@ -15,13 +19,14 @@ enum class Habit {
   Busy,   // gives everybody a job: nobody is left to build
   Stray,  // never looks at the tasks
   Lots,   // builds by lot
-  Visits, // comes back once a day, for a quarter of an hour
+  Visits, // comes back once a day, for twelve minutes
 };
 
 class Player {
 public:
   Player(Game& game, uint32_t seed, Habit habit = Habit::Sensible);
   void Play(double seconds);
+  void ComeBack(double away); // closes the game and opens it again so many seconds later
 
   // What is worth doing: a building or a level, a job, an idea, a reward, a find, a raid.
   double LongestWait() const { return longest_; }
@@ -44,12 +49,14 @@ private:
 
   // ---- fingers ----
   void Wait(double seconds) { game_.Run(std::chrono::duration<double>(seconds)); }
-  SceneObject* Seen(const std::string& address) const; // and free to be tapped
+  bool Free(const Button& button) const; // to be tapped
+  SceneObject* Seen(const std::string& address) const;
   bool Press(const std::string& address, double patience = 1.5);
   bool Visit(BuildingBase& building); // opens its window
   bool LookAt(vec3 place);
   std::string Window() const; // that of a building
 
+  double Now() const; // seconds since the first start, awake or away
   void Say(const std::string& what, bool worth = true);
   void Listen();
 
@@ -59,7 +66,7 @@ private:
   struct : Owner {
   } ears_;
   std::vector<std::string> story_;
-  double last_ = 0, longest_ = 0;
+  double last_ = 0, longest_ = 0, before_ = 0;
   std::map<std::string, double> tried_;  // in vain, and when
   std::map<std::string, double> missed_; // upgrades that he didn't get to
 };

@@ -1,0 +1,42 @@
+// A newcomer plays the real game: the guide, the first nights, the first raids.
+#include "game/buildings/building_mgr.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/chapter_scene.h"
+#include "game/state/player_data_mgr.h"
+#include "tests/game/player/player.h"
+
+namespace Orbek {
+namespace {
+
+struct Newcomer : testing::Test {
+  Newcomer() {
+    game.Start([](World&) { InputTestMgr::isCloseGuide = false; });
+    EXPECT_TRUE(game.RunUntil(InChapter));
+  }
+  Game game{Game::NotYet};
+};
+
+TEST_F(Newcomer, TheGuideGoesOnWhereverTheGameWasStopped) {
+  Player player(game, 3);
+  for (int visit = 0; visit < 30 && PlayerDataMgr::IsOnGuide(); ++visit) {
+    player.Play(11 + visit % 5);
+    player.ComeBack(20);
+  }
+  EXPECT_FALSE(PlayerDataMgr::IsOnGuide());
+  for (int kind : {1003, 1019, 1020}) {
+    const auto& all = BuildingMgr::Ins().OfID(kind);
+    ASSERT_EQ(all.size(), 1) << kind;
+    EXPECT_EQ(all[0]->_MonkeyGarr.size(), 1) << kind;
+  }
+}
+
+TEST_F(Newcomer, TheFirstHourNeverStandsStill) {
+  Player player(game, 1);
+  player.Play(3600);
+  for (const char* moment : {"Boat is at level 2", "Watchtower stands", "RAID WON", "OPENS THE CHEST OF A PAGE"})
+    EXPECT_TRUE(player.Happened(moment)) << moment;
+  EXPECT_LT(player.LongestWait(), 5 * 60);
+}
+
+} // namespace
+} // namespace Orbek
