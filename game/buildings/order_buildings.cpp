@@ -24,6 +24,15 @@ namespace Orbek {
 namespace {
 constexpr float TapDistance = 20; // pixels; a longer way is a drag
 
+// How far beside a building's middle a finger is on the screen, in pixels. Buildings stand close, and the box of one
+// covers what stands behind it: whose middle is nearest is meant.
+float Aside(vec2 finger, const Camera& camera, const Collider& box) {
+  const vec3 middle = box.Where().Position() + box.center, up(0, box.size.y, 0);
+  const vec2 low = camera.ToScreen(middle - up * .3f), way = vec2(camera.ToScreen(middle + up * .1f)) - low;
+  const float part = glm::clamp(glm::dot(finger - low, way) / std::max(1.f, glm::dot(way, way)), 0.f, 1.f);
+  return glm::distance(finger, low + way * part);
+}
+
 PlaceSearch Search(const LightHouseBuild* lighthouse) {
   const MapGrid* center = lighthouse ? lighthouse->g_MapGrid : nullptr;
   return {GridMapMgr::Ins().g_GridMapData(), center ? center->Index() : GridIndexData(),
@@ -210,13 +219,16 @@ void BuildingMgr::BuildLickUpData() {
     m_MouseDownPos = input.Position();
     const auto camera = Camera::Main();
     if (!camera) return;
+    float least = 1e9f;
     for (auto& hit : Use<Physics>().HitAll(camera->ToRay(m_MouseDownPos), StaticValue::m_MaxRayDistance,
                                            TagMgr::Mask(LayerType::Buildings) | TagMgr::Mask(LayerType::MonsterBox))) {
       if (hit.Object().tag == TagMgr::GetTag(TagType::MonsterBox)) {
         monsterBoxAward = &hit.Object();
         break;
       }
-      if (!m_CurrLickBuild) m_CurrLickBuild = hit.Object().Get<BuildingBase>();
+      auto* building = hit.Object().Get<BuildingBase>();
+      const float aside = Aside(m_MouseDownPos, *camera, *hit.collider);
+      if (building && aside < least) least = aside, m_CurrLickBuild = building;
     }
   }
   if (!input.Released()) return;

@@ -51,7 +51,8 @@ void WildMine::SetData(MapRes& cell) {
 void WildMine::ResOnShow(int durableNum) {
   if (showObj.empty()) return;
   const int last = int(showObj.size()) - 1;
-  const int stage = durableNum >= Durability(*_PZBase) ? last : std::clamp(durableNum / singleHp, 0, std::max(0, last - 1));
+  const int stage =
+      durableNum >= Durability(*_PZBase) ? last : std::clamp(durableNum / singleHp, 0, std::max(0, last - 1));
   for (int i = 0; i <= last; ++i) showObj[size_t(i)]->SetActive(i == stage);
 }
 

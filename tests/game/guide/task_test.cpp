@@ -1,7 +1,7 @@
 // The chapter's tasks: what counts, what is on show, what is paid.
-#include "game/guide/task_mgr.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
+#include "game/guide/task_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "tests/game/island.h"

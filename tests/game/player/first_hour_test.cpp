@@ -1,7 +1,10 @@
 // A newcomer plays the real game: the guide, the first nights, the first raids.
+#include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
+#include "game/guide/guide_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/game/player/player.h"
 
@@ -23,11 +26,27 @@ TEST_F(Newcomer, TheGuideGoesOnWhereverTheGameWasStopped) {
     player.ComeBack(20);
   }
   EXPECT_FALSE(PlayerDataMgr::IsOnGuide());
+  game.Run(3s);
   for (int kind : {1003, 1019, 1020}) {
     const auto& all = BuildingMgr::Ins().OfID(kind);
     ASSERT_EQ(all.size(), 1) << kind;
     EXPECT_EQ(all[0]->_MonkeyGarr.size(), 1) << kind;
   }
+}
+
+TEST_F(GameTest, TheFirstCrateIsOpenedWithTheGuide) {
+  PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Guide_treasureBox)] = false;
+  PutBuilding& boat = *BuildingMgr::Ins().m_BoatBuild;
+  boat.m_BuildSave->m_BuildLv = 2;
+  Player player(game, 1);
+  player.Play(3);
+  EXPECT_FALSE(PlayerDataMgr::GetStoreSave().unlockBox);
+  boat.m_BuildSave->m_IsFillEndurance = false; // work on the next level has begun
+  player.Play(25);
+  EXPECT_TRUE(PlayerDataMgr::GetStoreSave().unlockBox);
+  EXPECT_TRUE(PlayerDataMgr::CheckGuideRate(GuideStep::Guide_treasureBox));
+  EXPECT_NE(NormalBox::Now(), NormalBox::Free);
+  EXPECT_FALSE(GuideMgr::Leads());
 }
 
 TEST_F(Newcomer, TheFirstHourNeverStandsStill) {

@@ -29,7 +29,7 @@
 namespace Orbek {
 namespace {
 
-constexpr int Boat = 1023, Lighthouse = 1001;
+constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012;
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
 
@@ -210,6 +210,15 @@ bool Player::CollectTasks() {
   return any;
 }
 
+// What a task on show asks for.
+bool Player::Wished(TaskType type, int kind) const {
+  const TaskStage* stage = habit_ == Habit::Stray ? nullptr : TaskMgr::GetCurTaskStage();
+  return stage && std::ranges::any_of(stage->curTaskInfoList, [&](auto& task) {
+           return !task->waitComplet && task->taskProperty->TaskType == int(type) &&
+                  task->taskProperty->TargetID == kind;
+         });
+}
+
 // One stays free to build, unless he gives everybody a job.
 bool Player::Staff() {
   const int keep = habit_ == Habit::Busy ? 0 : AIMgr::Ins()._AllAI.size() > 12 ? 2 : 1;
@@ -220,10 +229,11 @@ bool Player::Staff() {
     const int places = one->m_MonkeyNum(), crew = int(one->_MonkeyGarr.size());
     if (!one->m_BuildComplete() || (!one->m_DataInfo().ShowPeopleMgr && one->g_BuildID() != 1013) || crew >= places)
       continue;
-    if (const auto tried = tried_.find(one->Object().name);
-        tried != tried_.end() && Now() - tried->second < 60)
+    if (const auto tried = tried_.find(one->Object().name); tried != tried_.end() && Now() - tried->second < 60)
       continue;
-    const float now = (one->g_BuildID() == 1019 || one->g_BuildID() == 1012 ? 3.f : 1.f) / float(crew + 1);
+    const int kind = one->g_BuildID();
+    const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
+    const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }
   if (!most) return false;
@@ -242,8 +252,7 @@ bool Player::Upgrade() {
   float least = 1e9f;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
-    if (const auto missed = missed_.find(one->Object().name);
-        missed != missed_.end() && Now() - missed->second < 60)
+    if (const auto missed = missed_.find(one->Object().name); missed != missed_.end() && Now() - missed->second < 60)
       continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
     OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
@@ -251,7 +260,10 @@ bool Player::Upgrade() {
     const auto* row = CatcheTable::GetBuildLvData(kind, level);
     if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity || !GlobalFunction::UseProp(price, false))
       continue;
-    const float worth = kind == Boat ? 0 : kind == Lighthouse ? 1 : float(level) + random_.Float();
+    const float worth = kind == Boat                           ? 0
+                        : kind == Lighthouse                   ? 1
+                        : Wished(TaskType::UpgradeBuild, kind) ? 1.5f
+                                                               : float(level) + random_.Float();
     if (worth < least) least = worth, best = one.get();
   }
   if (!best) return false;
@@ -275,6 +287,8 @@ bool Player::Build() {
   }
   if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
   Wait(0.5);
+  std::ranges::stable_partition(
+      kinds, [&](int kind) { return Wished(TaskType::Build, kind) || Wished(TaskType::AddPeople, kind); });
   if (habit_ == Habit::Lots) std::ranges::rotate(kinds, kinds.begin() + random_.Int(0, int(kinds.size())));
   for (int kind : kinds) {
     if (!Press(Format("UIBuCreat/Entry{0}/m_CreatBtn", kind), 0.2)) continue;

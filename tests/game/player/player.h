@@ -6,6 +6,7 @@
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
+#include "game/guide/task_mgr.h"
 #include "tests/game/game_test.h"
 
 namespace ember {
@@ -46,6 +47,7 @@ private:
   bool Build();
   bool Learn();
   void Act();
+  bool Wished(TaskType type, int kind) const;
 
   // ---- fingers ----
   void Wait(double seconds) { game_.Run(std::chrono::duration<double>(seconds)); }
