@@ -109,6 +109,7 @@ public:
   // Fuel for the lighthouse. Without any in store he gathers it.
   bool EnterHamalState(int _id, std::function<void()> _HamalArrive, std::function<void()> _HamalComplete,
                        float _delayed);
+  ISaveResBuildable* NextStore() const;          // for the errand; none when it is to be had nowhere
   float carrySpeed = 1.5f;                       // seconds left of picking up or putting down
   bool PlayHamalAnime(bool isInversion_reverse); // true: puts down; until it answers false
   Ref<LightHouseBuild> m_lightHouseBuild;
@@ -144,6 +145,7 @@ public:
   void OnLate() override;
 
 private:
+  bool SetOut(Errand on, FSMStateType otherwise);
   void WatchNeeds();
   void NeedsFrame();
   void Decay(float seconds);

@@ -19,6 +19,7 @@
 #include "game/tables/building_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/raid_tables.h"
+#include "game/villagers/campfire.h"
 #include "game/villagers/care_buildings.h"
 
 namespace Orbek {
@@ -40,8 +41,10 @@ template <class T> void Drop(std::vector<Ref<T>>& list, const Component& gone) {
 
 void AIMgr::IsStart() {
   std::erase(Saved(), nullptr);
-  for (const auto& record : std::vector(Saved()))
-    if (!CreateAI(record)) qu_CreateAI.push_back(record);
+  for (const auto& record : std::vector(Saved())) {
+    const bool here = std::any_of(_AllAI.begin(), _AllAI.end(), [&](const auto& one) { return one->aIData == record; });
+    if (!here && !CreateAI(record)) qu_CreateAI.push_back(record);
+  }
   DayClock::turned.Listen(*this, [this](bool day) { Turn(day); });
   After(*this, UntilReady, [this] {
     isInti = true;
@@ -341,7 +344,7 @@ void AIMgr::OnFrame() {
 
 // Walkers make way for each other; those who stand about do so here.
 void AIMgr::KeepApart(float seconds) {
-  constexpr float Room = 0.5f, Pace = 0.8f;
+  constexpr float Room = 0.6f, Pace = 0.8f;
   standing_.clear();
   for (const auto& villager : _AllAI)
     if (villager && !villager->_MoveData._IsMove && villager->aiMode_Obj->ActiveSelf() &&
@@ -387,6 +390,7 @@ void AIMgr::Shelter() {
 
 // Workers sleep at home, and come back in the morning.
 void AIMgr::Turn(bool day) {
+  size_t seats = Campfire::Ins().Object().Children().size();
   for (const auto& villager : std::vector(_AllAI)) {
     BuildingBase* work =
         villager && villager->aIData->build_Type == AIBuild_Type::garrison ? villager->WorkBuilding() : nullptr;
@@ -405,7 +409,14 @@ void AIMgr::Turn(bool day) {
           if (who) who->Wish(FSMStateType::Rest);
         },
         RestType::sleep);
+    if (seats > 0) --seats;
   }
+  if (day) return;
+  for (const auto& villager : _AllAI) // whoever has no work keeps the others company
+    if (seats > 0 && villager && villager->aIData->build_Type == AIBuild_Type::idle && villager->_eatValue > 0) {
+      villager->Wish(FSMStateType::Rest);
+      --seats;
+    }
 }
 
 // Two hired hands, as long as they are paid. Later they wait in the boat for the next time.

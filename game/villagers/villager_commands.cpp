@@ -16,6 +16,8 @@ namespace {
 constexpr const char* States[] = {"inside", "Idle",      "buildIng",    "Collection", "TransportIng",
                                   "Rest",   "Death",     "ChangeBuild", "Injury",     "Hos",
                                   "Hamal",  "GoHunting", "RepairBuild", "InvadeIng",  "bonfire"};
+constexpr const char* Duties[] = {"strolls", "Idle",       "Hamal", "bonfire",
+                                  "Build",   "BuildCarry", "Ship"}; // of hired hands
 constexpr const char* Jobs[] = {"new", "idle", "works", "builds", "repairs"};
 
 } // namespace
@@ -29,6 +31,12 @@ SCRIPT_COMMAND(people, "", "prints what every villager does, where, and how he i
         one->Object().name.c_str(), Jobs[int(data.build_Type)], States[int(one->mFSMStateType())],
         one->_MoveData._IsMove ? " walks" : "      ", at.x, at.z, data.dwellingg_OnlyID % 1000, data._build_id % 1000,
         data.num, data._id, double(one->_eatValue), double(one->_sleepValue), double(one->_HealthValue));
+  }
+  for (const auto& hand : AIMgr::Ins().mPartTimeJob) {
+    const vec3 at = hand->Where().Position();
+    std::printf("%-12s %s %s at %5.1f %5.1f  carries %d x %d\n", hand->Object().name.c_str(),
+                Duties[int(hand->mNpcFSMStateType())], hand->_MoveData._IsMove ? "walks" : "     ", double(at.x),
+                double(at.z), hand->_build_carry_Num, hand->_MatsID);
   }
   const auto died = [](DeathType cause) {
     const int* count = AIMgr::Ins().died.Find(cause);

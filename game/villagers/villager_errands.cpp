@@ -95,43 +95,48 @@ bool AIFSMControl::Warehouse() {
   return true;
 }
 
+// The nearest store that has all that he still lacks; else the fullest one.
+ISaveResBuildable* AIFSMControl::NextStore() const {
+  const vec3 here = Where().Position();
+  const int missing = errand._Need_num - errand._Hamal_num;
+  auto* store = GlobalFunction::GetCanGetWareHouse(errand._Hamal_id, missing, here);
+  return store ? store : GlobalFunction::GetCanGetWareHouse(errand._Hamal_id, here);
+}
+
+bool AIFSMControl::SetOut(Errand on, FSMStateType otherwise) {
+  errand = std::move(on);
+  if (errand._Need_num <= 0) errand._Need_num = aIAttribute.GetBpaNum(errand._Hamal_id);
+  if (NextStore()) return Wish(FSMStateType::Hamal);
+  LogInfo("没有一个符合要求的仓库");
+  Wish(otherwise);
+  return false;
+}
+
 bool AIFSMControl::EnterHamalState(int _id, int _num, SceneObject* _HamalPos, std::function<void()> _HamalArrive,
                                    std::function<void()> _HamalComplete, FSMStateType fSMState, float _delayed) {
   if (GlobalFunction::GetProp(_id) <= 0) return false;
-  errand = {HamalType::commonType,
-            _id,
-            _num > 0 ? _num : aIAttribute.GetBpaNum(_id),
-            0,
-            fSMState,
-            _HamalPos,
-            std::move(_HamalArrive),
-            std::move(_HamalComplete),
-            _delayed};
-  const vec3 here = Where().Position();
-  if (GlobalFunction::GetCanGetWareHouse(_id, errand._Need_num, here) || GlobalFunction::GetCanGetWareHouse(_id, here))
-    return Wish(FSMStateType::Hamal);
-  LogInfo("没有一个符合要求的仓库");
-  Wish(fSMState);
-  return false;
+  return SetOut({.hamalType = HamalType::commonType,
+                 ._Hamal_id = _id,
+                 ._Need_num = _num,
+                 ._Hamal_fSMState = fSMState,
+                 .HamalPos = _HamalPos,
+                 .HamalArrive = std::move(_HamalArrive),
+                 .HamalComplete = std::move(_HamalComplete),
+                 .delayed = _delayed},
+                fSMState);
 }
 
 bool AIFSMControl::EnterHamalState(int _id, std::function<void()> _HamalArrive, std::function<void()> _HamalComplete,
                                    float _delayed) {
-  errand = {HamalType::BonfireType,
-            _id,
-            aIAttribute.GetBpaNum(_id),
-            0,
-            FSMStateType::ChangeBuild,
-            nullptr,
-            std::move(_HamalArrive),
-            std::move(_HamalComplete),
-            _delayed};
-  const vec3 here = Where().Position();
-  if (GlobalFunction::GetCanGetWareHouse(_id, errand._Need_num, here) || GlobalFunction::GetCanGetWareHouse(_id, here))
-    return Wish(FSMStateType::Hamal);
-  LogInfo("没有一个符合要求的仓库");
+  if (SetOut({.hamalType = HamalType::BonfireType,
+              ._Hamal_id = _id,
+              ._Hamal_fSMState = FSMStateType::ChangeBuild,
+              .HamalArrive = std::move(_HamalArrive),
+              .HamalComplete = std::move(_HamalComplete),
+              .delayed = _delayed},
+             FSMStateType::bonfire))
+    return true;
   if (m_lightHouseBuild) m_lightHouseBuild->isBonfire = true;
-  Wish(FSMStateType::bonfire);
   return false;
 }
 

@@ -45,9 +45,7 @@ public:
 private:
   void ToStore() {
     auto& errand = owner.errand;
-    const int missing = errand._Need_num - errand._Hamal_num;
-    auto* store = GlobalFunction::GetCanGetWareHouse(errand._Hamal_id, missing, Here());
-    if (!store) store = GlobalFunction::GetCanGetWareHouse(errand._Hamal_id, Here());
+    const ISaveResBuildable* store = owner.NextStore();
     BuildingBase* building = store ? AIFSMControl::AtStore(*store) : nullptr;
     if (!building) return Without();
     delayed = 0;

@@ -1,4 +1,5 @@
 // Choosing a job, gathering in the wild, and bringing it home: the everyday round.
+#include "engine/nav/nav.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -11,6 +12,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
 
 namespace Orbek {
@@ -26,6 +28,13 @@ void VillagerState::Play(AAnimeType type) const {
 void VillagerState::Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived) {
   owner.SetMove(
       type, to, facing, [&arrived] { arrived = true; }, rule);
+}
+
+void VillagerState::GoTo(MoveType type, BuildingBase& home, bool& arrived) {
+  const auto doors = BuildPos::Of(home);
+  const bool open = doors && Use<Navigation>().CanReach(Here(), doors->enter_pos);
+  Go(type, open ? doors->enter_pos : home.GetMinimumGrid(Here()), home.Where().Position(),
+     AIMoveDistanceType::buildTarget, arrived);
 }
 
 bool VillagerState::TakeOnWork() {

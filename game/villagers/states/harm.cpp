@@ -126,9 +126,7 @@ public:
   void OnEnter() override {
     isArrive = false;
     BuildingBase* home = owner.Home();
-    if (home)
-      Go(MoveType::flee, home->GetMinimumGrid(Here()), home->Where().Position(), AIMoveDistanceType::buildTarget,
-         isArrive);
+    if (home) GoTo(MoveType::flee, *home, isArrive);
   }
   void OnStay() override {
     if (std::exchange(isArrive, false)) return owner.ShowMode(false);

@@ -1,12 +1,16 @@
 // Where villagers see to their needs: the hospital, the canteen, and their bed.
+#include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/map/wm_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/tables/constants.h"
+#include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_move.h"
 #include "game/villagers/ai_tips_control.h"
+#include "game/villagers/campfire.h"
 #include "game/villagers/care_buildings.h"
 #include "game/villagers/states/states.h"
 
@@ -15,6 +19,7 @@ namespace {
 
 constexpr float Meal = 2.6f; // seconds
 constexpr float Fresh = 5;   // short of full strength; enough for a tower
+constexpr float Weary = 15;  // goes to bed at once
 
 class RestState : public VillagerState {
 public:
@@ -23,35 +28,38 @@ public:
   void OnEnter() override {
     canteen_ = nullptr;
     eating_ = -1;
-    isTarget = placed_ = false;
+    isTarget = placed_ = sits_ = false;
     restType = RestType::None;
     restCd = 0;
     DHTipsNum = Const_DataGetter::Data().CanteenCD;
     if (!owner.Home()) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
     if (IsDay() && owner._HealthValue <= 0 && ToHospital()) return;
     if (IsDay() && owner._HealthValue > 0 && owner._eatValue <= 0 && ToCanteen()) return;
-    GoHome();
+    if (!ToFire()) GoHome();
   }
 
   void OnStay() override {
+    if (sits_ && AIMgr::Ins().IsInvade()) LeaveFire();
     if (Moves()) {
       owner.isEat = restType == RestType::eat;
       return;
     }
     if (!isTarget) return;
     if (owner.isGarrisonIsInvade) return owner.Wish(FSMStateType::InvadeIng), void();
+    if (sits_) return Sit();
     owner.isSleep = restType == RestType::sleep;
     if (restType == RestType::sleep) Sleep();
     else if (restType == RestType::eat) Eat();
   }
 
   void OnExit() override {
-    if (isTarget && restType == RestType::sleep)
-      if (BuildingBase* home = owner.Home()) ComeOut(*home);
+    if (isTarget && restType == RestType::sleep) // the ground may have changed while he slept
+      owner.Where().SetPosition(Use<Navigation>().Nearest(Here(), 2).value_or(Here()));
     owner.ShowMode(true);
     owner.isEat = owner.isSleep = owner.isHealingt = false;
     if (owner._eatValue <= 0) owner.Unfed();
     if (canteen_) LeaveCanteen();
+    if (sits_) Campfire::Ins().Leave(owner);
     if (hospital_) Hospital()->Leave(owner);
     hospital_ = nullptr;
     const auto keep = [](Value<float>& value, float most) {
@@ -99,12 +107,34 @@ private:
     owner.ShowMode(true);
     restType = RestType::sleep;
     isTarget = false;
-    Go(MoveType::walk, home->GetMinimumGrid(Here()), home->Where().Position(), AIMoveDistanceType::buildTarget,
-       isTarget);
+    GoTo(MoveType::walk, *home, isTarget);
   }
-  void ComeOut(BuildingBase& home) {
-    const vec3 door = home.GetMinimumGrid(Here());
-    owner.Where().SetPosition(Use<Navigation>().Nearest(door, 2).value_or(door));
+  bool ToFire() {
+    if (!Campfire::IsEvening() || owner._HealthValue <= 0 || owner._sleepValue <= Weary) return false;
+    const Transform* seat = Campfire::Ins().Seat(owner);
+    if (!seat) return false;
+    sits_ = true;
+    bedtime_ = ruleRandom.Int(60, 90);
+    owner.ShowMode(true);
+    Go(MoveType::walk, seat->Position(), Campfire::Ins().Where().Position(), AIMoveDistanceType::buildTarget, isTarget);
+    return true;
+  }
+
+  // ---- the fire ----
+  void Sit() {
+    if (DayClock::Left() > bedtime_) {
+      if ((restCd -= Passed()) > 0 || !owner.aIAmControl) return;
+      restCd = lookRandom.Float(4, 9);
+      return owner.aIAmControl->PlayAnimation(lookRandom.Int(0, 4) == 0 ? "sit_tell" : "sit");
+    }
+    LeaveFire();
+  }
+  void LeaveFire() {
+    Campfire::Ins().Leave(owner);
+    sits_ = false;
+    restCd = 0;
+    if (Data().build_Type == AIBuild_Type::garrison) GoHome();
+    else owner.Wish(FSMStateType::Idle);
   }
 
   // ---- the bed ----
@@ -211,6 +241,8 @@ private:
   bool placed_ = false;  // stands in line
   int lineUp = 0;        // his turn, from 1
   float eating_ = -1;    // seconds; -1: not yet
+  bool sits_ = false;    // has a seat at the fire
+  int bedtime_ = 0;      // seconds before the morning
   float DHTipsNum = 0;   // seconds that he still waits for food
   float restCd = 0;
 };

@@ -17,6 +17,7 @@ protected:
   void Play(AAnimeType type) const;
   // There, `arrived` becomes true.
   void Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived);
+  void GoTo(MoveType type, BuildingBase& home, bool& arrived); // to its door; round the house when that is blocked
   // Another place needs him more: a building that burns, or a site that lacks hands.
   bool TakeOnWork();
 };
