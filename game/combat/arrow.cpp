@@ -52,8 +52,9 @@ void Arrow::OnStart(DefenseTower& tower, Ref<MonsterAi_Invade> target, Ref<Anima
   target2_ = std::move(target2);
   arrowType = row_->arrowMoveType == 1 ? ArrowType::Straight : ArrowType::Parabola;
   speed = row_->arrowSpeed + 4;
-  const vec3 at = *Aim();
-  Launch(at, 0.5f * glm::distance(at, Where().Position()), row_->bullerTrail);
+  const auto at = Aim();
+  if (!at) return End(); // whom it was for has just fallen
+  Launch(*at, 0.5f * glm::distance(*at, Where().Position()), row_->bullerTrail);
 }
 
 std::optional<vec3> Arrow::Aim() const {

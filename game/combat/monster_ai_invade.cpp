@@ -180,7 +180,7 @@ bool MonsterAi_Invade::Wounded(SceneObject& by, int hit, bool crit) {
   AiInfo.curHp -= hit;
   if (AiInfo.curHp <= 0 && monsterSave->Shield) BreakShield();
   monsterSave->curHp = AiInfo.curHp;
-  ShowHit(hit, crit, std::max(0, AiInfo.curHp), monsterSave->Shield ? shield_ : AiInfo.MaxHp);
+  ShowHit(hit, crit, std::max(0, AiInfo.curHp), AiInfo.MaxHp, monsterSave->Shield ? shield_ : 0);
   if (AiInfo.curHp <= 0) {
     monsterSave->isDeath = true;
     DespawnThis(true);

@@ -146,10 +146,11 @@ bool MonsterBase::IsInjured(float _ATK, Animal* animal) {
   return Wounded(animal ? animal->Object() : Object(), Truncate(_ATK), false);
 }
 
-void MonsterBase::ShowHit(int hit, bool crit, int hp, int max) {
+void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
   auto& all = MonsterController::Ins();
   if (!bar_) bar_ = all.MakeBar(*this);
-  if (bar_) bar_->OnShow(hp, max, hitPos.get());
+  if (bar_ && shield) bar_->OnShield(hp, shield, max, hitPos.get());
+  else if (bar_) bar_->OnShow(hp, max, hitPos.get());
   all.CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);
 }
 

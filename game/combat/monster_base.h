@@ -94,8 +94,8 @@ public:
   void OnDisable() override { begin = false; }
 
 protected:
-  void AddFight(); // the states of chasing and attacking
-  void ShowHit(int hit, bool crit, int hp, int max);
+  void AddFight();                                                   // the states of chasing and attacking
+  void ShowHit(int hit, bool crit, int hp, int max, int shield = 0); // shield: what the one that holds had
   void Flash();
   virtual void Swing(); // an attack begins
   void BreakOff();      // it was hit in the middle of one

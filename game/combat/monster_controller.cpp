@@ -199,8 +199,17 @@ MonsterHpUI* MonsterController::MakeBar(MonsterBase& of) {
 
 void MonsterController::CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit) {
   const vec3 at = pos.transform.Position() + vec3(0, type == AiStype::Dog ? 1 : 0, 0);
-  if (auto* text = PoolMgr::Ins().Spawn<WoundedText>("WoundedText", &MapCWMgr::Ins().Object(), at))
-    text->SetText(type, std::to_string(num), crit);
+  std::erase_if(numbers_, [](auto& one) { return !one; });
+  int side = 0;
+  for (const auto& number : numbers_) {
+    if (number->Add(at, type, num, crit)) return;
+    if (number->Near(at)) side = number->Side() > 0 ? -1 : 1; // that one still rises
+  }
+  auto* text = PoolMgr::Ins().Spawn<WoundedText>("WoundedText", &MapCWMgr::Ins().Object(), at);
+  if (!text) return;
+  text->SetText(type, std::to_string(num), crit);
+  text->Stand(type, num, side);
+  numbers_.push_back(text);
 }
 
 bool MonsterController::CheckPointOnNavArea(vec3 center, vec3& result, float maxDis) {

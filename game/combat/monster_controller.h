@@ -76,6 +76,7 @@ private:
   std::vector<Ref<SoldierAi>> allSoldier;
   std::vector<Ref<GoldenSoldier>> goldenSoldierList; // by the index of their records
   Ref<Dog> dogAi;
+  std::vector<Ref<WoundedText>> numbers_; // that rise now
   std::vector<Ref<Animal>> animals_;
   int64_t animalsOf_ = -1; // the frame in which they were counted
   bool begun_ = false;

@@ -6,12 +6,14 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
+#include "game/combat/monster_controller.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/main_camera.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/day_light.h"
 #include "game/scene/gm_wall.h"
+#include "game/state/day_clock.h"
 #include "game/state/usual_music.h"
 
 namespace Orbek {
@@ -25,14 +27,23 @@ void RaidMood::OnCreate() {
   GameEventSystem::OnDayOrRightChanage.Listen(*this, [this] {
     if (!raid_) Music(UsualMusic());
   });
+  DayClock::turned.Listen(*this, [this](bool day) {
+    if (day && after_ && after_->name == "RaidLost") MorningAfter();
+  });
+}
+
+void RaidMood::Put(Ref<SceneObject>& place, const char* name) {
+  auto& pool = PoolMgr::Ins();
+  pool.Despawn(place.get());
+  place = name ? pool.Spwan(name, &Object(), GMWall::Ins().Gate->transform.Position()) : nullptr;
+}
+
+void RaidMood::MorningAfter() {
+  Put(after_, "RaidMorning");
+  Fire(nullptr);
 }
 
 void RaidMood::Hear(RaidNews news) {
-  auto& pool = PoolMgr::Ins();
-  const auto put = [&](Ref<SceneObject>& place, const char* name) {
-    pool.Despawn(place.get());
-    place = name ? pool.Spwan(name, &Object(), GMWall::Ins().Gate->transform.Position()) : nullptr;
-  };
   auto& music = MusicMgr::Ins();
   switch (news) {
   case RaidNews::Sighted:
@@ -41,7 +52,7 @@ void RaidMood::Hear(RaidNews news) {
     Music(Sails);
     Light("redsky", 6);
     Peace->SetActive(false);
-    put(after_, nullptr);
+    Put(after_, nullptr);
     break;
   case RaidNews::Soon:
     break;
@@ -50,12 +61,12 @@ void RaidMood::Hear(RaidNews news) {
     Music(int(SoundType::HDRQ_BGM));
     Light(nullptr, 4);
     Fire("beacon_high");
-    put(shore_, "RaidShore");
+    Put(shore_, "RaidShore");
     break;
   case RaidNews::Repelled:
     music.PlayMusicEff(SoundType::HDRQ_Win);
     Light("won", 2);
-    put(after_, "RaidWon");
+    Put(after_, "RaidWon");
     Every(*after_, 1.5, 1.5, [this] { // one burst after the other
       const auto all = after_->GetAllBelow<Particles>();
       for (int i = 0; i < 3; ++i) lookRandom.Pick(all)->Restart();
@@ -66,17 +77,20 @@ void RaidMood::Hear(RaidNews news) {
     music.PlayMusicEff(SoundType::HDRQ_Loser);
     Light("lost", 3);
     Fire("beacon_low");
-    put(after_, "RaidLost");
+    Put(after_, "RaidLost");
     break;
   case RaidNews::Dawn:
-    Fire(nullptr);
     Light(nullptr, 4);
+    Fire(nullptr);
+    if (MonsterController::Ins().doorIsHaveHp) break;
+    music.PlayMusicEff(SoundType::HDRQ_Loser);
+    MorningAfter();
     break;
   }
   if (news < RaidNews::Repelled) return;
   raid_ = false;
   Music(UsualMusic());
-  put(shore_, nullptr);
+  Put(shore_, nullptr);
   Peace->SetActive(true);
 }
 

@@ -13,8 +13,10 @@ public:
 
 private:
   void Hear(RaidNews news);
-  void Light(const char* time, float seconds); // of the day; null: that of the clock
-  void Fire(const char* effect);               // on the lighthouse; null: as always
+  void MorningAfter();                                 // a lost night
+  void Put(Ref<SceneObject>& place, const char* name); // at the gate, in place of what was there; null: nothing
+  void Light(const char* time, float seconds);         // of the day; null: that of the clock
+  void Fire(const char* effect);                       // on the lighthouse; null: as always
   void Music(int piece);
   bool raid_ = false;                     // from the first sail to the end
   Ref<SceneObject> shore_, fire_, after_; // boats and torches; the fire's; what a raid leaves

@@ -10,6 +10,8 @@ COMPONENT(WoundedText)
 
 namespace {
 
+constexpr float Bright = 0.95f; // a number: until then it can be read
+
 // Keeps near full strength for a while, frame by frame, then goes fast. True when it has gone.
 bool Fade(Group& group, float until, float slow, float fast, float seconds) {
   group.opacity -= group.opacity > until ? slow : fast * seconds;
@@ -26,6 +28,17 @@ void MonsterHpUI::OnShow(int curHp, int maxHp, SceneObject* follow) {
   Tween(*this).Fill(HP_Filled, part, 0.1f);
   Tween(*this).Fill(HPbg_Filled, part, 1.5f);
   text->Set(Format("{0}/{1}", curHp, maxHp));
+  if (!whitehp_obj) return;
+  UIzhakai_obj->SetActive(whitehp_obj->Active());
+  whitehp_obj->SetActive(false);
+}
+void MonsterHpUI::OnShield(int left, int whole, int maxHp, SceneObject* follow) {
+  OnShow(maxHp, maxHp, follow);
+  const float part = whole > 0 ? float(left) / float(whole) : 0;
+  Tween(*this).Fill(whitehp1_img, part, 0.1f);
+  Tween(*this).Fill(whitehp2_img, part, 1.5f);
+  UIzhakai_obj->SetActive(false);
+  whitehp_obj->SetActive(true);
 }
 void MonsterHpUI::Over() {
   ui_pos = nullptr;
@@ -61,8 +74,23 @@ void WoundedText::Rise(vec4 color, const std::string& hit, float from, float hei
   Tween(*this).Scale(*this, size, seconds).From(size * from).Ease(Ease::OutBack);
   Tween(*this).MoveBy(*this, {0, height, 0}, seconds);
 }
+void WoundedText::Stand(AiStype of, int hit, int side) {
+  from_ = Where().Position();
+  of_ = of;
+  sum_ = hit;
+  side_ = side;
+  hitText->Where().SetLocalPosition(hitText->Where().LocalPosition() + vec3(46 * side, 0, 0));
+}
+bool WoundedText::Near(vec3 at) const { return glm::distance(at, from_) < 1.3f; }
+bool WoundedText::Add(vec3 at, AiStype of, int hit, bool crit) {
+  if (!Near(at) || of != of_ || alpha->opacity <= Bright) return false;
+  sum_ += hit;
+  hitText->Set("-" + std::to_string(sum_));
+  if (crit && critIcon) critIcon->SetActive(true);
+  return true;
+}
 void WoundedText::OnFrame() {
-  if (Fade(*alpha, 0.95f, 0.002f, 5, InWorld().clock.Delta())) PoolMgr::Ins().Despawn(&Object());
+  if (Fade(*alpha, Bright, 0.002f, 5, InWorld().clock.Delta())) PoolMgr::Ins().Despawn(&Object());
 }
 
 } // namespace Orbek

@@ -15,10 +15,13 @@ public:
   Ref<Image> HP_Filled, HPbg_Filled;
   Ref<Group> alpha;
   Ref<Text> text;
-  FIELDS(HP_Filled, HPbg_Filled, alpha, text)
+  Maybe<SceneObject> whitehp_obj, UIzhakai_obj; // a shield before the hit points; the mark when it has just burst
+  Maybe<Image> whitehp1_img, whitehp2_img;
+  FIELDS(HP_Filled, HPbg_Filled, alpha, text, whitehp_obj, UIzhakai_obj, whitehp1_img, whitehp2_img)
 
   void OnShow(int curHp, int maxHp, SceneObject* follow = nullptr);
-  void Over(); // stays as it is
+  void OnShield(int left, int whole, int maxHp, SceneObject* follow); // which takes the blows first
+  void Over();                                                        // stays as it is
   void Death();
   void OnFrame() override;
 
@@ -27,7 +30,7 @@ private:
   bool begin = false; // it shows
 };
 
-// Rises and returns to its pool.
+// Rises and returns to its pool. Blows that fall together on one place share a number, or nobody could read them.
 class WoundedText : public Component {
 public:
   vec4 critColor{1, .8f, .2f, 1}, ownColor{.91f, .36f, .26f, 1}; // ownColor: what one loses oneself, with a white rim
@@ -37,11 +40,18 @@ public:
   FIELDS(critColor, ownColor, hitText, alpha, critIcon)
 
   void SetText(AiStype type, const std::string& hit, bool crit);
-  void SetText(const std::string& hit); // of an animal
+  void SetText(const std::string& hit);              // of an animal
+  void Stand(AiStype of, int hit, int side);         // after SetText: whose it is; -1: left of its place, 1: right
+  bool Add(vec3 at, AiStype of, int hit, bool crit); // one more blow there? true: it's in this number
+  bool Near(vec3 at) const;
+  int Side() const { return side_; }
   void OnFrame() override;
 
 private:
   void Rise(vec4 color, const std::string& hit, float from, float height, float seconds);
+  vec3 from_{0};
+  AiStype of_{};
+  int sum_ = 0, side_ = 0;
 };
 
 } // namespace Orbek

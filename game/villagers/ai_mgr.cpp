@@ -376,8 +376,9 @@ void AIMgr::Shelter() {
       if (!villager || villager->isGarrisonIsInvade || villager->is_AI_LineInBuild || !villager->isHaveHome() ||
           glm::distance(villager->Where().Position(), at) > sight)
         continue;
+      const bool first = std::ranges::none_of(_AllAI, [](auto& one) { return one && one->isGarrisonIsInvade; });
       villager->isGarrisonIsInvade = true;
-      villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, raiders));
+      if (first) villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, raiders));
       const auto hide = [who = villager] {
         if (who) who->Wish(FSMStateType::InvadeIng);
       };

@@ -1,8 +1,14 @@
 #include "game/ui/raid/monster_inbreak_panel.h"
 #include "engine/ui/tween_ui.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
+#include "game/combat/defense_tower.h"
+#include "game/combat/monster_controller.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -53,11 +59,23 @@ void MonsterInbreakPanel::SetDownTime() {
   TimeBG_obj->SetActive((comes || fight) && !banner_); // nothing is said twice
   dowTimeIcon1_obj->SetActive(fight);
   dowTimeIcon2_obj->SetActive(comes);
-  const int left = fight ? DayClock::Left() : int(raid.downTime);
-  const float whole = fight ? float(DayClock::Length(false)) : raid.downTime_max;
-  (fight ? DownTime2_text : DownTime_text)->Set(GlobalFunction::TimeToString(left));
-  TimeFild_img->SetFillAmount(whole > 0 ? float(left) / whole : 1);
+  Fuse->SetActive(comes);
+  Holds->SetActive(fight);
+  if (fight) DownTime2_text->Set(GlobalFunction::TimeToString(DayClock::Left()));
+  else DownTime_text->Set(GlobalFunction::TimeToString(int(raid.downTime)));
+  TimeFild_img->SetFillAmount(raid.downTime_max > 0 ? raid.downTime / raid.downTime_max : 1);
   if (InvesDesPanel_obj->Active()) FillDetails();
+}
+
+// One sees at a glance how it stands: what is left of the gate, and then of the lighthouse.
+void MonsterInbreakPanel::OnFrame() {
+  const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+  if (!Holds->Active() || !lighthouse) return;
+  const GMWall& wall = GMWall::Ins();
+  const bool gate = wall.gateHp > 0;
+  const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
+  Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
+  DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));
 }
 
 // ---- banners ----
@@ -66,8 +84,19 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowBanner(*goAshore_obj);
   if (news == RaidNews::Landing) ShowBanner(*begin_obj);
   if (news == RaidNews::Repelled) ShowBanner(*Win_obj);
-  if (news == RaidNews::Lost) ShowBanner(*fail_obj);
+  const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
+  if (news == RaidNews::Dawn && !fell) ShowBanner(*dawn_obj);
+  if (news == RaidNews::Lost || fell) ShowDefeat();
   SetDownTime();
+}
+
+void MonsterInbreakPanel::ShowDefeat() {
+  const bool unmanned = std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](auto& building) {
+    const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
+    return building->m_BuildComplete() && behaviour.Get<DefenseTower>() && behaviour.g_CurrMonkeyNum() == 0;
+  });
+  LanguageMgr::SetTranstion(failTips_text.get(), unmanned ? texts::t8::no_guard : texts::t8::help);
+  ShowBanner(*fail_obj);
 }
 
 void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {

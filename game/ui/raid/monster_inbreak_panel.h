@@ -25,12 +25,15 @@ public:
   // ---- the countdown ----
   Ref<SceneObject> TimeBG_obj;
   Ref<Image> TimeFild_img;
+  Ref<SceneObject> Fuse, Holds; // the bar until they land, and the one of what they strike
+  Ref<Image> Strength;
   Ref<SceneObject> dowTimeIcon1_obj, dowTimeIcon2_obj; // until dawn; until they land
-  Ref<Text> DownTime2_text, DownTime_text;
+  Ref<Text> DownTime2_text, DownTime_text, DownTimeDes2_text;
   Ref<Button> invade_btn;
   std::vector<Ref<SceneObject>> icon; // by chapter
   // ---- banners, by the news ----
-  Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, fail_obj;
+  Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, dawn_obj, fail_obj;
+  Ref<Text> failTips_text; // what would have helped
   // ---- who is coming ----
   Ref<SceneObject> InvesDesPanel_obj;
   Ref<Button> Close_btn, desClose_btn;
@@ -39,19 +42,21 @@ public:
   Ref<SceneObject> Award_obj;
   Ref<Text> Award_Text;
   std::vector<Ref<SceneObject>> icon2; // by chapter
-  FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, dowTimeIcon1_obj, dowTimeIcon2_obj, DownTime2_text, DownTime_text,
-               invade_btn, icon, goAshore_obj, begin_obj, Win_obj, fail_obj, InvesDesPanel_obj, Close_btn, desClose_btn,
-               head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj,
-               Award_Text, icon2)
+  FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, Fuse, Holds, Strength, dowTimeIcon1_obj, dowTimeIcon2_obj,
+               DownTime2_text, DownTime_text, DownTimeDes2_text, invade_btn, icon, goAshore_obj, begin_obj, Win_obj,
+               dawn_obj, fail_obj, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn, head_text, RightDes_text,
+               PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj, Award_Text, icon2)
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
   void OnInit() override;
   void OnShow() override;
+  void OnFrame() override;
 
 private:
   void SetDownTime();
   void ShowBanner(SceneObject& banner);
+  void ShowDefeat(); // and what would have helped
   void FillDetails();
   Ref<SceneObject> banner_;
 };
