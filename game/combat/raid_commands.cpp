@@ -3,10 +3,13 @@
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/monster_ai_invade.h"
+#include "game/combat/monster_box_award.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
 #include "game/combat/soldier_camp_build.h"
 #include "game/devtools/script_command.h"
+#include "game/framework/raycast_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
@@ -23,6 +26,11 @@ SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds t
   raid.duskDay = -1;
   GMData::Data().mDayData.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
+}
+SCRIPT_COMMAND(loot, "", "what this wave would leave lies before the gate, and is tapped") {
+  MonsterBoxAward::Drop(GMWall::Ins().Gate->transform.Position() + vec3(0, 0, 2));
+  for (MonsterBoxAward* box : World::Get().Persistent().GetAllBelow<MonsterBoxAward>())
+    RaycastMgr::tapped(box->Object());
 }
 SCRIPT_COMMAND(golden, "", "the golden warrior joins") {
   if (!GMData::GetCard(CardNpcType::GoldenWarrior)) GMData::AddCard(int(CardNpcType::GoldenWarrior));

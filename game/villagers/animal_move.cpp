@@ -152,7 +152,11 @@ void AnimalMove::Init_Rotate(vec3 target) { Where().LookAtLevel(target); }
 
 void AnimalMove::RandomRangeMove(std::function<void()> mComplete) {
   const auto [found, at] = AIMgr::CheckNavPoint(GMWall::Ins().Get_Animal_pos());
-  if (found && ModelControlManager::Current().IsAllWallInside(at) && Use<Navigation>().CanReach(Where().Position(), at))
+  const ModelControlManager& land = ModelControlManager::Current();
+  const vec3 from = Where().Position(), to = at;
+  const auto outside = [&](float part) { return land.IsWallInside(Lerp(from, to, part)); }; // not through the village
+  if (found && land.IsAllWallInside(to) && outside(0.25f) && outside(0.5f) && outside(0.75f) &&
+      Use<Navigation>().CanReach(from, to))
     SpMove(at, std::move(mComplete), 0.5f);
   else if (mComplete) mComplete();
 }
