@@ -30,7 +30,6 @@ void RegisterComponent(std::string_view name, const ComponentType& type) {
 
 // ---- components ----
 
-Transform& Component::Where() const { return object_->transform; }
 World& Component::InWorld() const { return object_->InWorld(); }
 
 void Component::SetEnabled(bool enabled) {
@@ -140,8 +139,9 @@ SceneObject& SceneObject::AddChild(std::string name) {
 SceneObject& SceneObject::Adopt(std::unique_ptr<SceneObject> child) {
   SceneObject& object = *child;
   object.parent_ = this;
-  object.transform.parent_ = &transform;
-  object.transform.changed_ = true;
+  object.transform.Hang(&transform);
+  object.transform.SetPlaced();
+  object.transform.Moved();
   children_.push_back(std::move(child));
   if (object.Silent() != Silent()) object.MarkSilent(Silent());
   object.TellPlacement();

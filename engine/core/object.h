@@ -118,6 +118,7 @@ private:
   int slotPlaces_[SlotCount] = {-1, -1, -1};
 };
 
+inline Transform& Component::Where() const { return object_->transform; }
 template <class T> T* Component::Get() const { return object_->Get<T>(); }
 template <class T> T* Component::GetBelow(bool inactiveToo) const { return object_->GetBelow<T>(inactiveToo); }
 

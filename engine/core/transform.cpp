@@ -2,6 +2,37 @@
 
 namespace ember {
 
+Transform::~Transform() {
+  Hang(nullptr);
+  while (first_) first_->Hang(nullptr);
+}
+
+void Transform::Hang(Transform* parent) {
+  if (parent_) {
+    (before_ ? before_->next_ : parent_->first_) = next_;
+    if (next_) next_->before_ = before_;
+  }
+  parent_ = parent;
+  before_ = nullptr;
+  next_ = parent ? std::exchange(parent->first_, this) : nullptr;
+  if (next_) next_->before_ = this;
+}
+
+void Transform::Moved() {
+  if (std::exchange(moved_, true)) return;
+  for (Transform* child = first_; child; child = child->next_) child->Moved();
+}
+
+void Transform::SetPlacement(Placement* placement) {
+  placement_ = placement;
+  SetPlaced();
+}
+void Transform::SetPlaced() {
+  const bool placed = placement_ || (parent_ && parent_->placed_);
+  if (std::exchange(placed_, placed) == placed) return;
+  for (Transform* child = first_; child; child = child->next_) child->SetPlaced();
+}
+
 vec3 Transform::LocalPosition() const {
   if (placement_) placement_->Settle();
   return position_;
@@ -12,15 +43,15 @@ void Transform::SetLocalPosition(vec3 position) {
 }
 void Transform::Place(vec3 position) {
   position_ = position;
-  changed_ = true;
+  Moved();
 }
 void Transform::SetLocalRotation(quat rotation) {
   rotation_ = glm::normalize(rotation);
-  changed_ = true;
+  Moved();
 }
 void Transform::SetLocalScale(vec3 scale) {
   scale_ = scale;
-  changed_ = true;
+  Moved();
 }
 void Transform::Reset() {
   SetLocalPosition(vec3(0));
@@ -29,17 +60,17 @@ void Transform::Reset() {
 }
 
 const mat4& Transform::Matrix() const {
+  if (!placed_ && !moved_) return matrix_;
   if (placement_) placement_->Settle();
   const mat4* above = parent_ ? &parent_->Matrix() : nullptr;
-  if (!changed_ && (!parent_ || parentVersion_ == parent_->version_)) return matrix_;
+  if (!moved_) return matrix_;
   mat4 own = glm::mat4_cast(rotation_);
   own[0] *= scale_.x;
   own[1] *= scale_.y;
   own[2] *= scale_.z;
   own[3] = vec4(position_, 1);
   matrix_ = above ? *above * own : own;
-  parentVersion_ = parent_ ? parent_->version_ : 0;
-  changed_ = false;
+  moved_ = false;
   ++version_;
   return matrix_;
 }
@@ -58,9 +89,10 @@ void Transform::LookAtLevel(vec3 point) {
   if (Normalised(way) != vec3(0)) SetForward(way);
 }
 
-void Transform::SetParent(const Transform* parent, const Pose* keep) {
-  parent_ = parent;
-  changed_ = true;
+void Transform::SetParent(Transform* parent, const Pose* keep) {
+  Hang(parent);
+  SetPlaced();
+  Moved();
   if (!keep) return Reset();
   SetRotation(keep->rotation);
   const vec3 above = parent ? parent->Scale() : vec3(1);

@@ -14,8 +14,14 @@ public:
   virtual void Rearranged() = 0;
 };
 
+// Knows by itself whether it has moved: who moves tells everything below. Only where a placement may stand above, as in
+// the interface, reading asks all ancestors.
 class Transform {
 public:
+  Transform() = default;
+  Transform(const Transform&) = delete;
+  Transform& operator=(const Transform&) = delete;
+  ~Transform();
   vec3 LocalPosition() const;
   quat LocalRotation() const { return rotation_; }
   vec3 LocalEuler() const { return ToEuler(rotation_); }
@@ -52,7 +58,7 @@ public:
   // Grows whenever the world matrix has changed.
   uint32_t Version() const { return Matrix(), version_; }
 
-  void SetPlacement(Placement* placement) { placement_ = placement; }
+  void SetPlacement(Placement* placement);
   Placement* GetPlacement() const { return placement_; }
   // For the placement itself: sets the position without telling it.
   void Place(vec3 localPosition);
@@ -65,15 +71,19 @@ private:
   };
   Pose InWorld() const { return {Position(), Scale(), Rotation()}; }
   // Once its object hangs there. Without a pose to keep it sits at the parent's origin.
-  void SetParent(const Transform* parent, const Pose* keep);
+  void SetParent(Transform* parent, const Pose* keep);
+  void Hang(Transform* parent); // into its list
+  void Moved();                 // its matrix and all below are out of date
+  void SetPlaced();             // from its own placement and the parent
 
   vec3 position_{0}, scale_{1};
   quat rotation_ = NoRotation;
-  const Transform* parent_ = nullptr;
+  Transform *parent_ = nullptr, *first_ = nullptr, *next_ = nullptr, *before_ = nullptr; // children and siblings
   Placement* placement_ = nullptr;
   mutable mat4 matrix_{1};
-  mutable uint32_t version_ = 1, parentVersion_ = 0;
-  mutable bool changed_ = true;
+  mutable uint32_t version_ = 1;
+  mutable bool moved_ = true; // since the matrix was made; then everything below has, too
+  bool placed_ = false;       // there is a placement here or above
 };
 
 } // namespace ember

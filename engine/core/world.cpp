@@ -29,8 +29,8 @@ World::~World() {
   RemoveEnded();
   scene_.reset();
   persistent_.reset();
-  systems_.clear();
-  DeliverLog(); // what its threads said last is not for the next world
+  while (!systems_.empty()) systems_.pop_back(); // the last may still need the first
+  DeliverLog();                                  // what its threads said last is not for the next world
   running = nullptr;
 }
 

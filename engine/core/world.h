@@ -4,7 +4,7 @@
 #include "engine/core/event.h"
 #include "engine/core/object.h"
 #include <deque>
-#include <typeindex>
+#include <typeinfo>
 
 namespace ember {
 
@@ -83,15 +83,14 @@ public:
   // ---- systems ----
   // Made on first use. T::Steps lists the steps in which it is called.
   template <class T> T& Use() {
-    auto& system = systems_[typeid(T)];
-    if (!system) {
-      auto made = std::make_unique<T>();
-      T& result = *made;
-      system = std::move(made);
-      for (Step step : T::Steps) inStep_[int(step)].push_back(&result);
-      return result;
-    }
-    return static_cast<T&>(*system);
+    static const size_t number = systemKinds_++;
+    if (number < systems_.size() && systems_[number]) return static_cast<T&>(*systems_[number]);
+    auto made = std::make_unique<T>(); // which may make others
+    T& result = *made;
+    if (systems_.size() <= number) systems_.resize(number + 1);
+    systems_[number] = std::move(made);
+    for (Step step : T::Steps) inStep_[int(step)].push_back(&result);
+    return result;
   }
 
   // ---- the application ----
@@ -115,7 +114,8 @@ private:
   void Leave(SceneObject& object);
   template <class Call> void Tell(const Call& call);
 
-  std::unordered_map<std::type_index, std::unique_ptr<System>> systems_;
+  static inline size_t systemKinds_ = 0;
+  std::vector<std::unique_ptr<System>> systems_; // each kind has its place
   std::vector<System*> inStep_[int(Step::Draw) + 1];
   std::unique_ptr<SceneObject> persistent_, scene_;
   std::unique_ptr<SceneLoad> load_;

@@ -61,6 +61,12 @@ vec2 PairFrom(const std::string& text, char between, const char* wanted) {
   return {NumberFrom(text.substr(0, middle)), NumberFrom(text.substr(middle + 1))};
 }
 
+// Of the thread that plays; the driver draws on others.
+double OwnTime() {
+  timespec now;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+  return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
+}
 double RealTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 } // namespace
@@ -213,7 +219,8 @@ bool App::PlayNext() {
 // On a busy machine the processor's time tells more than frames a second.
 void App::Measure(double seconds) {
   lengths_.emplace();
-  busy_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock()] {
+  busy_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock(),
+           own = OwnTime()] {
     if (world_.clock.UnscaledNow() < end) return true;
     auto lengths = *std::exchange(lengths_, std::nullopt);
     if (lengths.empty()) return false;
@@ -221,9 +228,9 @@ void App::Measure(double seconds) {
     const auto count = double(lengths.size());
     std::printf(
         "%.1f frames/s, one in a hundred takes %.1f ms or more, the longest %.1f ms; %.1f ms of the processor's "
-        "time a frame\n",
+        "time a frame, %.1f of them in the main thread\n",
         count / (RealTime() - started), lengths[size_t(count * .99)] * 1000, lengths.back() * 1000,
-        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count);
+        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count, (OwnTime() - own) * 1000 / count);
     return false;
   };
 }
