@@ -219,6 +219,7 @@ bool App::PlayNext() {
 // On a busy machine the processor's time tells more than frames a second.
 void App::Measure(double seconds) {
   lengths_.emplace();
+  longestWork_ = 0;
   busy_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock(),
            own = OwnTime()] {
     if (world_.clock.UnscaledNow() < end) return true;
@@ -228,15 +229,16 @@ void App::Measure(double seconds) {
     const auto count = double(lengths.size());
     std::printf(
         "%.1f frames/s, one in a hundred takes %.1f ms or more, the longest %.1f ms; %.1f ms of the processor's "
-        "time a frame, %.1f of them in the main thread\n",
+        "time a frame, %.1f of them in the main thread, there at most %.1f\n",
         count / (RealTime() - started), lengths[size_t(count * .99)] * 1000, lengths.back() * 1000,
-        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count, (OwnTime() - own) * 1000 / count);
+        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count, (OwnTime() - own) * 1000 / count,
+        longestWork_ * 1000);
     return false;
   };
 }
 
 bool App::Frame() {
-  const double began = RealTime();
+  const double began = RealTime(), work = OwnTime();
   while (PlayNext()) {}
   if (window_ && !window_->ReadEvents(world_)) world_.Quit();
   double passed = SimulatedFrame;
@@ -257,7 +259,10 @@ bool App::Frame() {
     }
     window_->Show();
   }
-  if (lengths_) lengths_->push_back(RealTime() - began);
+  if (lengths_) {
+    lengths_->push_back(RealTime() - began);
+    longestWork_ = std::max(longestWork_, OwnTime() - work);
+  }
   if (options_.way == AppOptions::Way::Window)
     std::this_thread::sleep_for(std::chrono::duration<double>(lastFrame_ + ShortestFrame - RealTime()));
   if (options_.seconds > 0 && world_.clock.UnscaledNow() >= options_.seconds) world_.Quit();

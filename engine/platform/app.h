@@ -68,6 +68,7 @@ private:
   double waitUntil_ = 0, lastFrame_ = 0;
   int64_t frames_ = 0;
   std::optional<std::vector<double>> lengths_; // of the frames that are being measured
+  double longestWork_ = 0;                     // the main thread's, in one of them
   int drawn_ = 0;                              // frames for the present pictures
   bool failed_ = false;
 };

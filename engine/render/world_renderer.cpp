@@ -86,7 +86,7 @@ Lighting Blend(const Lighting& a, const Lighting& b, float t) {
 }
 
 struct WorldRenderer::Resources {
-  gl::Program ground, groundDepth, sea, flecks;
+  gl::Program ground, snowyGround, groundDepth, sea, flecks;
   mutable gl::Program models[1 << 7]; // by the kinds of ModelKind that come together; made on first use
   gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
   gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
@@ -121,6 +121,7 @@ struct WorldRenderer::Resources {
   Resources() {
     using namespace shaders;
     ground = Make("ground", "", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
+    snowyGround = Make("snowy ground", "#define SNOW\n", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
     groundDepth = Make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
     sea = Make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
     flecks = Make("flecks", "", {FleckVertex}, {FleckFragment});
@@ -282,7 +283,7 @@ void WorldRenderer::OnStep(Step) {
     layer(Layer::Solid);
     layer(Layer::Large);
     if (terrain) {
-      Use(made.ground, through_);
+      Use(light.snow.a > 0 ? made.snowyGround : made.ground, through_);
       DrawTerrain(through_);
     }
     if (sea) {

@@ -194,12 +194,12 @@ inline constexpr const char* GroundFragment = R"(
 uniform sampler2D uPaint, uMap; in vec3 vAround, vSun, vShadow; in vec2 vMap; in float vSeen; out vec4 color;
 void main() {
   vec3 own = texture(uPaint, vMap).rgb; float open = texture(uMap, vMap).a;
-  if (uSnow.a > 0.) { // lamps and fires melt it; what is no snow, such as paths, stays
-    float rough = texture(uMap, vMap * 6.).g, warm = texture(uMap, vMap).r + rough * .34;
-    vec3 grass = sqrt(uThawed) * (.92 + .16 * smoothstep(.5, .54, texture(uMap, vMap * 3.).g));
-    float snow = smoothstep(-.06, .0, own.b - own.r);
-    own = mix(own, mix(grass * .82, grass, smoothstep(.84, .87, warm)), smoothstep(.78, .81, warm) * snow);
-  }
+#ifdef SNOW // lamps and fires melt it; what is no snow, such as paths, stays
+  float rough = texture(uMap, vMap * 6.).g, warm = texture(uMap, vMap).r + rough * .34;
+  vec3 grass = sqrt(uThawed) * (.92 + .16 * smoothstep(.5, .54, texture(uMap, vMap * 3.).g));
+  float snow = smoothstep(-.06, .0, own.b - own.r);
+  own = mix(own, mix(grass * .82, grass, smoothstep(.84, .87, warm)), smoothstep(.78, .81, warm) * snow);
+#endif
   vec3 c = own * own * (vAround * open + vSun * (lit(vShadow) * (.5 + .5 * open)));
   color = grade(mix(cloud(), c, .08 + .92 * vSeen));
 }

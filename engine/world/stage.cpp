@@ -93,7 +93,9 @@ void Stage::AddModels() {
 
 void Stage::AddModel(Model& model) {
   const Mesh& mesh = *model.mesh_;
-  if (const uint32_t version = model.Where().Version(); version != model.version_) {
+  const uint32_t version = model.Where().Version();
+  const bool drifts = mesh.floating && version != model.version_; // a ship that only rows leaves the water as it was
+  if (version != model.version_) {
     model.version_ = version;
     mat4 place = model.Where().Matrix();
     if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
@@ -105,7 +107,7 @@ void Stage::AddModel(Model& model) {
   } else model.moving_ = std::exchange(model.posed_, false);
   const bool elsewhere = Elsewhere(model);
   if (elsewhere && model.throws_) renderer_.ShadowsChanged();
-  if (elsewhere || (mesh.floating && model.moving_) || model.fire != model.marked_) {
+  if (elsewhere || drifts || model.fire != model.marked_) {
     model.marked_ = model.fire;
     model.footprint_.Clear();
     if (ground_ && model.marks && !Walks(mesh)) {
