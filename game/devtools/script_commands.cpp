@@ -13,6 +13,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/small/jump_scene_panel.h"
+#include <chrono>
 #include <cstdio>
 #include <cstdlib>
 
@@ -39,10 +40,13 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   const size_t end = std::min(arguments.find(' '), arguments.size());
   const std::string name = arguments.substr(0, end), record = arguments.substr(end);
   UIMgr& windows = UIMgr::Ins();
+  const auto began = std::chrono::steady_clock::now();
   if (!windows.GetUIByAllUIDic(name)) windows.PreLoadUI(name);
   if (UIBase* window = windows.GetUIByAllUIDic(name); window && !record.empty()) window->ReadData(ParseJson(record));
   const UIBase* window = windows.ShowUI(name);
   if (!window) throw std::runtime_error("there is no such window");
+  const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - began;
+  std::printf("%s opened in %.1f ms\n", name.c_str(), took.count());
   ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
 }
 

@@ -77,7 +77,10 @@ BUILDING_VALUE(meal_rest) {
 }
 BUILDING_VALUE(beds) {
   const auto* home = As<HomeBuildingInfo>(building);
-  return home ? ValueShown::Of(int(AIMgr::Ins().Dwellers(building).size()), home->g_MaxNumAdd()) : ValueShown();
+  if (!home) return {};
+  ValueShown shown = ValueShown::Of(int(AIMgr::Ins().Dwellers(building).size()), home->g_MaxNumAdd());
+  shown.full = float(shown.taken) / float(std::max(1, shown.places));
+  return shown;
 }
 BUILDING_VALUE(sleep_time) { return Seconds(building.m_BuildInfoBase->g_RecoverTime()); }
 BUILDING_VALUE(sleep) { return {.text = Number(building.m_BuildInfoBase->g_RecoverNum())}; }

@@ -1,4 +1,5 @@
 #include "game/ui/raid/raid_windows.h"
+#include "game/buildings/building_mgr.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -18,6 +19,7 @@ void RaidWindows::OnCreate() {
     if (auto* shown = panel()) shown->Tell(news);
   });
   RaycastMgr::tapped.Listen(*this, [panel](SceneObject& tapped) {
+    if (BuildingMgr::Ins().g_IsSelectPattern()) return; // something is being placed
     if (auto* box = tapped.Get<MonsterBoxAward>()) UIMgr::Ins().ShowUI<MonsterAwardBoxPanel>({.box = box});
     else if (tapped.Get<SeaRover>())
       if (auto* shown = panel()) shown->ShowDetailPanel();

@@ -47,7 +47,10 @@ TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
   EXPECT_FALSE(Find("UIMain/Gold"));
   GlobalFunction::AddProp(StaticValue::GlobPropID, 30);
   GlobalFunction::GetPropAni(StaticValue::GlobPropID, 30);
+  game.Run(0.1s);
+  EXPECT_TRUE(Find("UIMain/m_GetMultiItemParent/GetResMultiItem")); // flies there
   game.Run(2s);
+  EXPECT_FALSE(Find("UIMain/m_GetMultiItemParent/GetResMultiItem"));
   ASSERT_TRUE(Find("UIMain/Gold/TextNum"));
   EXPECT_EQ(Find("UIMain/Gold/TextNum")->Get<Text>()->Get(), "30");
   GlobalFunction::UseProp(StaticValue::GlobPropID, 30, true);
