@@ -13,9 +13,9 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/small/jump_scene_panel.h"
-#include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 
 namespace Orbek {
 
@@ -40,13 +40,13 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   const size_t end = std::min(arguments.find(' '), arguments.size());
   const std::string name = arguments.substr(0, end), record = arguments.substr(end);
   UIMgr& windows = UIMgr::Ins();
-  const auto began = std::chrono::steady_clock::now();
+  const std::clock_t began = std::clock();
   if (!windows.GetUIByAllUIDic(name)) windows.PreLoadUI(name);
   if (UIBase* window = windows.GetUIByAllUIDic(name); window && !record.empty()) window->ReadData(ParseJson(record));
   const UIBase* window = windows.ShowUI(name);
   if (!window) throw std::runtime_error("there is no such window");
-  const std::chrono::duration<double, std::milli> took = std::chrono::steady_clock::now() - began;
-  std::printf("%s opened in %.1f ms\n", name.c_str(), took.count());
+  const double took = 1000.0 * double(std::clock() - began) / CLOCKS_PER_SEC; // of the processor: others may be busy
+  std::printf("%s opened in %.1f ms\n", name.c_str(), took);
   ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
 }
 
