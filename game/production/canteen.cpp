@@ -13,7 +13,8 @@ COMPONENT(CanteenInfo)
 int CanteenInfo::g_CurrSaveVegetable() const { return g_SaveData() ? g_SaveData()->m_MaterialNum : 0; }
 void CanteenInfo::SetCurrSaveVegetable(int meals) {
   if (!g_SaveData()) return;
-  g_SaveData()->m_MaterialNum = meals;
+  const int change = meals - std::exchange(g_SaveData()->m_MaterialNum, meals);
+  GlobalFunction::UpDataRes(HarvestResID(), change);
   m_OnVegetableNumChanage();
 }
 bool CanteenInfo::lessonSaveNum(int meals) {

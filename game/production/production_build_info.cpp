@@ -51,8 +51,7 @@ int ProductionBuildInfo::GetCurrSaveRes() const {
   return stock ? stock->g_CurrSaveNum() : GlobalFunction::GetProp(HarvestResID());
 }
 void ProductionBuildInfo::LessenCurrSaveRes(int num) {
-  num = std::min(num, GetCurrSaveRes());
-  if (num <= 0) return;
+  num = std::clamp(num, 0, std::max(0, GetCurrSaveRes()));
   if (auto* stock = Get<Stock>()) stock->UseMaterial(num);
   else GlobalFunction::UseProp(HarvestResID(), num, true);
   OnYield(g_BuildingBase(), Where().Position(), HarvestResID(), -num);

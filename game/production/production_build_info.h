@@ -37,7 +37,7 @@ public:
   int GetCurrSaveRes() const override;
   void LessenCurrSaveRes(int num) override;
 
-  // So much was made at this place, or taken from it.
+  // So much was made at this place, or taken from it; 0 when raiders strike and get nothing.
   inline static Event<BuildingBase&, vec3, int, int> OnYield;
 
 protected:

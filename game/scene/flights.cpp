@@ -1,6 +1,8 @@
 // What flies and floats over the island.
+#include "engine/core/random.h"
 #include "engine/motion/tween.h"
 #include "engine/world/ground.h"
+#include "engine/world/model.h"
 #include "game/ads/gain_flights.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
@@ -60,6 +62,14 @@ void MapCWMgr::AddParaBol(int id, int num, SceneObject& start_pos, SceneObject& 
   });
 }
 
+void MapCWMgr::Bring(int id, int num, SceneObject& start_pos, SceneObject& end_pos) {
+  Fly(id, start_pos, end_pos, 0.3f, [=, this, end = Ref(&end_pos)] {
+    if (!end) return;
+    Gain(*end, id, num);
+    OnIncome(end->transform.Position(), id, num);
+  });
+}
+
 void MapCWMgr::AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos) {
   const int icons = std::min(num, MostIcons);
   for (int i = 0; i < icons - 1; ++i) Fly(id, start_pos, end_pos, Duration(i));
@@ -68,6 +78,17 @@ void MapCWMgr::AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObjec
       if (end) Gain(*end, id, num);
       GlobalFunction::AddProp(id, num);
     });
+}
+
+void MapCWMgr::Drop(vec3 at, int id) {
+  const std::string& look = PZBMainRes_DataGetter::GetDataByID(id).HamalShow;
+  SceneObject* goods =
+      look.empty() ? nullptr : PoolMgr::Ins().Spawn("DropItem", parabol_Tran.get(), at + vec3(0, 2, 0));
+  if (!goods) return;
+  goods->Get<Model>()->SetModel(look);
+  const float angle = lookRandom.Float(0, 6.283f);
+  Tween(*goods).Move(*goods, at + vec3(std::cos(angle), 0, std::sin(angle)) * 1.6f, 0.6f).Ease(Ease::OutBounce);
+  PoolMgr::Ins().Despawn(goods, 3);
 }
 
 // ---- projectiles ----
@@ -106,9 +127,11 @@ void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& nam
   word->StartAnimate(name);
 }
 
-// What work brings, and what raiders take.
+// What work brings, and what raiders take. Something falls out even when they get nothing.
 void MapCWMgr::Yield(vec3 at, int id, int num) {
-  if (num >= 0) return AddResPop::Show(at, id, num);
+  if (num > 0) return AddResPop::Show(at, id, num);
+  Drop(at, id);
+  if (num == 0) return;
   auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), at, 0, 50);
   if (!word) return;
   ShowIcon(*word, id);

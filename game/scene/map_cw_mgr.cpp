@@ -47,8 +47,10 @@ void MapCWMgr::OnStart() {
   if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo)
     lighthouse->m_OnAddMat.Listen(
         *this, [this, at = lighthouse](int fuel) { Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel); });
-  ProductionBuildInfo::OnYield.Listen(
-      *this, [this](BuildingBase&, vec3 at, int resource, int num) { Yield(at, resource, num); });
+  ProductionBuildInfo::OnYield.Listen(*this, [this](BuildingBase& building, vec3 at, int resource, int num) {
+    Yield(at, resource, num);
+    if (num > 0 && resource == building.m_DataInfo().SavePropID) OnIncome(at, resource, num);
+  });
   const AyDataInfo& saved = GMData::Data();
   if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
   if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});

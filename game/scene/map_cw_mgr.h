@@ -37,11 +37,14 @@ public:
   void AddGuoLan();                             // pays
   void SetAdvBox(vec3 pos, bool isPos = false); // isPos: somewhere outside the wall
   void SetLuckyBox() { LuckyBox->Show(); }
+  // The settlement has gained so much, at this place.
+  inline static Event<vec3, int, int> OnIncome;
   // They were tapped; the windows of the offers listen.
   inline static Event<> OnAdvBox, OnLuckyBox;
 
   // ---- rewards: icons fly to the end, and a word tells what they were ----
   void AddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos);    // only shows
+  void Bring(int id, int num, SceneObject& start_pos, SceneObject& end_pos);         // the same, for an income
   void AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos); // pays when the last has landed
 
   // ---- projectiles of heroes ----
@@ -72,6 +75,7 @@ private:
   void Shoot(const std::string& projectile, const char* trail, SceneObject& start, SceneObject& end, float seconds);
   void Gain(SceneObject& at, int id, int num);
   void Yield(vec3 at, int id, int num);
+  void Drop(vec3 at, int id);
   float cdLuckyBox = 0; // seconds towards the next one
 };
 

@@ -3,6 +3,8 @@
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -30,6 +32,28 @@ void Count(int resource, int num) {
   GlobalFunction::UpDataRes(resource, num);
 }
 
+// What has come before its first store stood lies at the boat.
+class Heap : public ISaveResBuildable {
+public:
+  explicit Heap(int resource) : resource_(resource) {}
+  int g_CurrSaveNum() const override { return int(std::min<int64_t>(Counted(resource_), INT_MAX)); }
+  int g_MaxSaveNum() const override { return 0; }
+  void AddMaterial(int, int num) override { Count(resource_, num); }
+  void UseMaterial(int num) override { Count(resource_, -num); }
+  bool IsFire() const override { return false; }
+  vec3 Position() const override { return g_BuildingBase()->Where().Position(); }
+  BuildingBase* g_BuildingBase() const override { return BuildingMgr::Ins().m_BoatBuild.get(); }
+
+  static ISaveResBuildable* With(int resource, int num) {
+    static std::map<int, Heap> all;
+    Heap& heap = all.try_emplace(resource, resource).first->second;
+    return heap.g_CurrSaveNum() >= num && heap.g_BuildingBase() ? &heap : nullptr;
+  }
+
+private:
+  int resource_;
+};
+
 } // namespace
 
 void GlobalFunction::Init() {
@@ -39,7 +63,9 @@ void GlobalFunction::Init() {
 
 int GlobalFunction::GetProp(int resource) {
   if (resource == StaticValue::MapFragPropID) return PlayerDataMgr::data->MapFrag;
-  const int64_t sum = GMData::Data().mBasicItems_total.Get(resource) + Stores::Stock(resource);
+  int64_t sum = GMData::Data().mBasicItems_total.Get(resource) + Stores::Stock(resource);
+  if (resource == StaticValue::SoupPropID)
+    if (const auto* all = BuildingMgr::InsIfAny()) sum += all->GetFoodNum();
   return int(std::min<int64_t>(sum, std::numeric_limits<int>::max()));
 }
 
@@ -131,7 +157,7 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, int num, vec
   Stores::SortByDistance(stores, near);
   for (ISaveResBuildable* store : stores)
     if (store->g_CurrSaveNum() >= num && !store->IsFire()) return store;
-  return nullptr;
+  return Heap::With(resource, num);
 }
 ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
   auto& stores = GetAllWareHouse(resource);
@@ -139,7 +165,13 @@ ISaveResBuildable* GlobalFunction::GetCanGetWareHouse(int resource, vec3 near) {
   ISaveResBuildable* fullest = nullptr;
   for (ISaveResBuildable* store : stores)
     if (!store->IsFire() && store->g_CurrSaveNum() > (fullest ? fullest->g_CurrSaveNum() : 0)) fullest = store;
-  return fullest;
+  return fullest ? fullest : Heap::With(resource, 1);
+}
+ISaveResBuildable* GlobalFunction::StoreAt(const BuildingBase& building, int resource) {
+  for (ISaveResBuildable* store : GetAllWareHouse(resource))
+    if (store->g_BuildingBase() == &building) return store;
+  ISaveResBuildable* heap = Heap::With(resource, 1);
+  return heap && heap->g_BuildingBase() == &building ? heap : nullptr;
 }
 
 void GlobalFunction::GetPropAni(int resource, int num) {

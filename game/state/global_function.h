@@ -16,7 +16,7 @@ public:
 
   // ---- adding ----
   // Returns how much found room. What doesn't fit into the stores is lost, unless it may go beyond their capacity.
-  // While no store stands, everything is kept for the first one.
+  // While no store stands, everything waits at the boat for the first one.
   static int AddProp(int resource, int num, bool beyondCapacity = false);
   static bool AddProp(const OrderedMap<int, int>& resources); // all of it found room
 
@@ -35,6 +35,7 @@ public:
   // Where to fetch something; null when there is nothing.
   static ISaveResBuildable* GetCanGetWareHouse(int resource, int num, vec3 near); // the nearest that has enough
   static ISaveResBuildable* GetCanGetWareHouse(int resource, vec3 near);          // the fullest
+  static ISaveResBuildable* StoreAt(const BuildingBase& building, int resource);
   // What stores report: so much came or went; one is finished and can take what has been kept for it.
   static void UpDataRes(int resource, int change);
   static void FillNewStore(int resource);

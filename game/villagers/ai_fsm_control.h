@@ -88,7 +88,6 @@ public:
   vec3 GetWildMinePOS(bool isOneCollect) const;
   bool Warehouse();                                             // he fetches it from a store, if one has it
   ISaveResBuildable* Store() const;                             // the store that he works for
-  static BuildingBase* AtStore(const ISaveResBuildable& store); // whose it is
   bool IsCurWHFill() const;
   bool IsBpaQality() const { return IsBuildQality(aIAttribute._Weight()); } // can carry no more
   bool IsBuildQality(float _BuildWeight) const;

@@ -78,7 +78,7 @@ private:
     if (owner._build_carry_Num > 0) return Carry();
     const int load = std::min(owner.aIAttribute.GetBpaNum(owner._MatsID), site.GetBuidNum(owner._MatsID));
     auto* store = GlobalFunction::GetCanGetWareHouse(owner._MatsID, load, Here());
-    if (BuildingBase* from = store ? AIFSMControl::AtStore(*store) : nullptr) {
+    if (BuildingBase* from = store ? store->g_BuildingBase() : nullptr) {
       store->UseMaterial(load);
       owner._build_carry_Num = load;
       fetching_ = true;

@@ -43,11 +43,6 @@ ISaveResBuildable* AIFSMControl::Store() const {
   if (!building || !building->g_BuildIsWareHouse()) return nullptr;
   return building->m_BuildInfoBase->Get<ISaveResBuildable>();
 }
-BuildingBase* AIFSMControl::AtStore(const ISaveResBuildable& store) {
-  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
-    if (building->m_BuildInfoBase->Get<ISaveResBuildable>() == &store) return building.get();
-  return nullptr;
-}
 bool AIFSMControl::IsCurWHFill() const {
   const ISaveResBuildable* store = Store();
   return !store || store->g_CurrSaveNum() >= store->g_MaxSaveNum();
@@ -85,7 +80,7 @@ bool AIFSMControl::Warehouse() {
   const int load = aIAttribute.GetBpaNum(id), want = std::min(load, site->GetBuidNum(id));
   ISaveResBuildable* store = want > 0 ? GlobalFunction::GetCanGetWareHouse(id, want, Where().Position()) : nullptr;
   if (!store) return false;
-  BuildingBase* from = AtStore(*store);
+  BuildingBase* from = store->g_BuildingBase();
   if (!from) return false;
   store->UseMaterial(want);
   aIData->num = want;

@@ -46,7 +46,7 @@ private:
   void ToStore() {
     auto& errand = owner.errand;
     const ISaveResBuildable* store = owner.NextStore();
-    BuildingBase* building = store ? AIFSMControl::AtStore(*store) : nullptr;
+    BuildingBase* building = store ? store->g_BuildingBase() : nullptr;
     if (!building) return Without();
     delayed = 0;
     owner.SetMove(
@@ -57,7 +57,7 @@ private:
   void AtStore(const Ref<BuildingBase>& building) {
     auto& errand = owner.errand;
     if (errand.HamalArrive) errand.HamalArrive();
-    auto* store = building ? building->m_BuildInfoBase->Get<ISaveResBuildable>() : nullptr;
+    auto* store = building ? GlobalFunction::StoreAt(*building, errand._Hamal_id) : nullptr;
     const int taken = store ? std::min(store->g_CurrSaveNum(), errand._Need_num - errand._Hamal_num) : 0;
     if (taken > 0) store->UseMaterial(taken);
     Data().num = errand._Hamal_num += taken;

@@ -277,6 +277,9 @@ private:
   void Fly(int id, int num, BuildingBase& to) {
     if (num > 0) MapCWMgr::Ins().AddParaBol(id, num, owner.Object(), to.Object());
   }
+  void Bring(int id, int num, BuildingBase& to) {
+    if (num > 0) MapCWMgr::Ins().Bring(id, num, owner.Object(), to.Object());
+  }
 
   void Deliver() {
     BuildingBase* goal = Goal();
@@ -286,11 +289,11 @@ private:
     if (Data().build_Type == AIBuild_Type::idle) {
       const int meat = num * PZBMainRes_DataGetter::GetDataByID(id).exchange;
       if (meat > 0) GlobalFunction::AddProp(StaticValue::RouPropID, meat);
-      Fly(StaticValue::RouPropID, meat, *goal);
+      Bring(StaticValue::RouPropID, meat, *goal);
     } else if (ISaveResBuildable* store = owner.Store()) {
       m_IsFill = store->g_CurrSaveNum() >= store->g_MaxSaveNum(); // what no longer fits is lost
       if (!m_IsFill) store->AddMaterial(id, std::min(num, store->g_MaxSaveNum() - store->g_CurrSaveNum()));
-      Fly(id, num, *goal);
+      Bring(id, num, *goal);
       if (m_IsFill) return;
     } else if (Data().build_Type == AIBuild_Type::garrison) {
       next = FSMStateType::Idle;

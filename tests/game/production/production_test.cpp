@@ -8,6 +8,7 @@
 #include "game/production/ware_house.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/island.h"
 
@@ -114,6 +115,7 @@ TEST_F(ProductionTest, ACookPaysOnceForEachBatchAlsoAcrossAReload) {
   Run(6);
   auto& canteen = As<CanteenInfo>(again);
   EXPECT_EQ(canteen.g_CurrSaveVegetable(), 2);
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::SoupPropID), 2);
   Run(10);
   EXPECT_EQ(canteen.g_CurrSaveVegetable(), 4); // a little beyond its room of 3
   EXPECT_EQ(GlobalFunction::GetProp(Food), 2);
@@ -153,6 +155,18 @@ TEST_F(ProductionTest, AFullMineRestsUntilSomebodyFetchesOre) {
   GlobalFunction::UseProp(Iron, 8, true);
   Run(5);
   EXPECT_EQ(GlobalFunction::GetProp(Iron), 10);
+}
+
+TEST_F(ProductionTest, WhatIsGivenBeforeItsStoreStandsIsFetchedFromTheBoat) {
+  Begin();
+  GlobalFunction::AddProp(Iron, 8);
+  EXPECT_EQ(GlobalFunction::GetCanGetWareHouse(Iron, 9, {}), nullptr);
+  ISaveResBuildable* heap = GlobalFunction::GetCanGetWareHouse(Iron, 5, {});
+  ASSERT_TRUE(heap);
+  ASSERT_EQ(heap->g_BuildingBase(), BuildingMgr::Ins().m_BoatBuild.get());
+  EXPECT_EQ(GlobalFunction::StoreAt(*heap->g_BuildingBase(), Iron), heap);
+  heap->UseMaterial(5);
+  EXPECT_EQ(GlobalFunction::GetProp(Iron), 3);
 }
 
 TEST_F(ProductionTest, WhoComesDuringABatchHelpsWithTheNextAndFrostSlowsTheRunningOne) {

@@ -155,6 +155,9 @@ Node MapObjects(const MapText& map, std::string_view file) {
     object.Set("at", list({deposit.middle.x, 0, deposit.middle.y}));
     object.Set("SetGridType", fields({{"m_Xnum", size}, {"m_Znum", size}}));
     object.Set("Model", fields({{"model", "iron_deposit"}}));
+    object.Set("layer", Node("16")); // things to tap
+    object.Set("Collider", fields({})).Set("size", list({float(deposit.size), 1, float(deposit.size)}));
+    object.Set("IronCollider", fields({}));
     children(root).push_back(std::move(object));
   }
   for (const MapText::Spot& spot : map.spots) {
