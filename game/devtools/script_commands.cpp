@@ -95,6 +95,9 @@ SCRIPT_COMMAND(switch, "NAME",
   *found->second = !*found->second;
 }
 
+SCRIPT_COMMAND(guide, "STEP", "a part of the guide comes again at its occasion, such as 104, the cave") {
+  PlayerDataMgr::GetGuideRateDic().Remove(std::atoi(arguments.c_str()));
+}
 SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
