@@ -15,6 +15,7 @@ struct Defender::Ease : StateTemplate<Defender> {
   void OnStay() override {
     if (PlayerDataMgr::IsInvade()) owner.ChangeState(EAiState::Ai_prepare);
     else if (owner._Target.target) owner.ChangeState(EAiState::Ai_Chase);
+    else if (MonsterController::Ins().Cheers()) owner.Stand("hail");
     else owner.AtEase();
   }
 };

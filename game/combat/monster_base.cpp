@@ -121,9 +121,9 @@ void MonsterBase::Walk(float speed, vec3 to) {
   const bool under = agent_->HasPath() || agent_->PathPending();
   if (!under || glm::distance(agent_->Destination(), to) > Near) agent_->SetDestination(to);
 }
-void MonsterBase::Stand() {
+void MonsterBase::Stand(std::string_view clip) {
   if (agent_) agent_->ClearPath();
-  Play("idle");
+  Play(clip);
 }
 
 bool MonsterBase::Stroll(vec3 to, float speed, const char* gait, const char* rest) {

@@ -80,7 +80,7 @@ public:
 
   void Play(std::string_view clip, float speed = 1);
   void Walk(float speed, vec3 to); // on the ground, as near as it gets
-  void Stand();
+  void Stand(std::string_view clip = "idle");
   // Walks there, and rests when it is there: then true.
   bool Stroll(vec3 to, float speed, const char* gait, const char* rest);
   void Roam(); // now and then to another place behind the wall

@@ -92,8 +92,10 @@ void MonsterController::InvadeOver(bool monsterWin) {
   const auto raiders = MonsterAiList;
   for (const auto& raider : raiders)
     if (raider) raider->InvadeOver_Hail();
+  if (!monsterWin) cheerUntil_ = InWorld().clock.Now() + 9;
   Recover();
 }
+bool MonsterController::Cheers() { return InWorld().clock.Now() < cheerUntil_; }
 
 void MonsterController::BreakOff() {
   seaRover->GiveUp();

@@ -39,6 +39,7 @@ public:
   void InvadeOver(bool monsterWin);
   // Ends without winner: the day has broken.
   void BreakOff();
+  bool Cheers();                  // a raid has just been won: whoever fought is glad
   bool CheckMonsterAllOnBridge(); // they have won, and all of them are on their way home
 
   // ---- who is there ----
@@ -76,6 +77,7 @@ private:
   std::vector<Ref<SoldierAi>> allSoldier;
   std::vector<Ref<GoldenSoldier>> goldenSoldierList; // by the index of their records
   Ref<Dog> dogAi;
+  double cheerUntil_ = 0;
   std::vector<Ref<WoundedText>> numbers_; // that rise now
   std::vector<Ref<Animal>> animals_;
   int64_t animalsOf_ = -1; // the frame in which they were counted

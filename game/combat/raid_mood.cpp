@@ -1,6 +1,7 @@
 #include "game/combat/raid_mood.h"
 #include "engine/core/random.h"
 #include "engine/core/timers.h"
+#include "engine/motion/tween.h"
 #include "engine/world/light.h"
 #include "engine/world/particles.h"
 #include "game/buildings/building_mgr.h"
@@ -36,6 +37,15 @@ void RaidMood::Put(Ref<SceneObject>& place, const char* name) {
   auto& pool = PoolMgr::Ins();
   pool.Despawn(place.get());
   place = name ? pool.Spwan(name, &Object(), GMWall::Ins().Gate->transform.Position()) : nullptr;
+}
+
+void RaidMood::RowHome() {
+  if (!shore_) return;
+  constexpr float Time = 14;
+  SceneObject& boats = *shore_->Find("Boats");
+  shore_->Find("Torches")->SetActive(false);
+  Tween(boats).MoveBy(boats, {0, 0, 17}, Time).Ease(Ease::InQuad);
+  PoolMgr::Ins().Despawn(std::exchange(shore_, nullptr).get(), Time);
 }
 
 void RaidMood::MorningAfter() {
@@ -90,7 +100,7 @@ void RaidMood::Hear(RaidNews news) {
   if (news < RaidNews::Repelled) return;
   raid_ = false;
   Music(UsualMusic());
-  Put(shore_, nullptr);
+  RowHome();
   Peace->SetActive(true);
 }
 

@@ -13,6 +13,7 @@ public:
 
 private:
   void Hear(RaidNews news);
+  void RowHome();
   void MorningAfter();                                 // a lost night
   void Put(Ref<SceneObject>& place, const char* name); // at the gate, in place of what was there; null: nothing
   void Light(const char* time, float seconds);         // of the day; null: that of the clock

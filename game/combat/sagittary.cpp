@@ -68,7 +68,7 @@ void Sagittary::OnFrame() {
 
 // ---- the shot ----
 
-void Sagittary::Rest() { Get<ClipPlayer>()->CrossFade("idle"); }
+void Sagittary::Rest() { Get<ClipPlayer>()->CrossFade(MonsterController::Ins().Cheers() ? "hail" : "idle"); }
 void Sagittary::LookAt(vec3 at) {
   Where().LookAtLevel(at);
   auto& clips = *Get<ClipPlayer>();

@@ -136,6 +136,7 @@ Routine SeaRover::GoAshoreOneByOne() {
       save->Shield = id == 6 && PlayerDataMgr::CurChapterID() == 1;
       PlayerDataMgr::GetMonsterList().push_back(save);
       all.CreateMonster(save);
+      if (PlayerDataMgr::CurChapterID() == 2) all.Puff({save->m_CreatPosX, 0, save->m_CreatPosZ}); // out of the snow
       ++raid.curCreateCount;
     }
   }
@@ -171,7 +172,10 @@ void SeaRover::Sail() {
   constexpr float HomeTime = 25;
   if (left_ > HomeTime) left_ = -1;
   const float in = comes ? 1 - raid.downTime / std::max(1.f, raid.downTime_max) : 1;
-  const auto [at, way] = left_ > 0 ? Along(all.ExitPath, left_ / HomeTime) : Along(all.RoverGoPortPath, in);
+  MonsterController::Places home = all.ExitPath;
+  if (!all.RoverGoPortPath.empty())
+    home.insert(home.begin(), all.RoverGoPortPath.back()); // it sails from where it lies
+  const auto [at, way] = left_ > 0 ? Along(home, left_ / HomeTime) : Along(all.RoverGoPortPath, in);
   Where().SetPosition(at);
   Where().SetForward(way);
   raid.curPos_x = at.x;

@@ -6,6 +6,7 @@
 #include "game/combat/defense_tower.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/asset_mgr.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/scene/gm_wall.h"
@@ -121,6 +122,7 @@ void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {
 
 void MonsterInbreakPanel::ShowDetailPanel() {
   InvesDesPanel_obj->SetActive(true);
+  if (PlayerDataMgr::IsInvade()) SetCameraMove(*GMWall::Ins().Gate); // one wants to see the fight next
   FillDetails();
 }
 
