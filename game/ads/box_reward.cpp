@@ -210,7 +210,7 @@ void ShowAllRewardItem::Show() {
     m_ResRewardIcon->SetSprite(GameHelpers::GetBigPropIcon(item.m_RewardID));
     return m_ResRewardNum->Set("+" + MathToolss::GetLongString(item.m_AddNum));
   }
-  const auto& row = Hero(item.m_RewardID);
+  const auto& row = HeroOf(item.m_RewardID);
   const CardData* card = GMData::GetCard(item.m_RewardID);
   ShowOnly(m_RoleBGs, row.rarity);
   m_RoleIcon->SetSprite(Picture(StaticValue::RoleIconABName, row.img));

@@ -25,7 +25,6 @@ float BatchBuildInfo::HarvestResNum() const {
 float BatchBuildInfo::g_CurrCreatTime() const { return m_DataLvInfo()->CostTime * (1 + Frost(0)) * (1 - Haste()); }
 
 int BatchBuildInfo::g_CurrRealNeedNum() const { return g_CurrMonkeyNum() * Truncate(g_NeedNum()); }
-int BatchBuildInfo::g_CurrRealCreatNum() const { return g_CurrMonkeyNum() * Truncate(HarvestResNum()); }
 int BatchBuildInfo::g_NeedCreatNum() const {
   return g_StockIsFull() ? 0 : std::max(0, g_CurrRealNeedNum() - Kiln().m_SaveTempMatNum);
 }
@@ -66,7 +65,7 @@ void BatchBuildInfo::Begin() {
   if (g_StockIsFull() || g_CurrMonkeyNum() == 0 || kiln.m_SaveTempMatNum < need) return;
   if (m_NeedWaterNum() > 0 && !GlobalFunction::UseProp(m_DataInfo().NeedIDNum[0], m_NeedWaterNum(), true)) return;
   kiln.m_SaveTempMatNum -= need;
-  kiln.m_CurrCreatNum = g_CurrRealCreatNum();
+  kiln.m_CurrCreatNum = Whole(HarvestResNum() * float(g_CurrMonkeyNum()));
   kiln.m_IsCreat = true;
 }
 void BatchBuildInfo::End() {

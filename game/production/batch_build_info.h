@@ -10,10 +10,9 @@ public:
   float HarvestResNum() const override;
   float g_CurrCreatTime() const override;
 
-  int g_CurrRealNeedNum() const;  // material of a batch, for those who are here now
-  int g_CurrRealCreatNum() const; // and what it yields
-  int g_NeedCreatNum() const;     // material that is still missing
-  int m_NeedWaterNum() const;     // second material, taken straight from the stores
+  int g_CurrRealNeedNum() const; // material of a batch, for those who are here now
+  int g_NeedCreatNum() const;    // material that is still missing
+  int m_NeedWaterNum() const;    // second material, taken straight from the stores
   bool m_IsCreat() const;
   float Progress() const; // of the batch, 0 to 1
 

@@ -11,8 +11,7 @@ enum Phase : int { Sowing, Watering, CutGrass, Harvest }; // each leaves the pla
 }
 
 float FarmlandBuildInfo::HarvestResNum() const {
-  const float share = Round2(1 + Card() + GameMgr::GetTyBuff(TyType::Seed) - Frost(1));
-  return float(Truncate(share * float(m_DataLvInfo()->CreatNum)));
+  return Round2(1 + Card() + GameMgr::GetTyBuff(TyType::Seed) - Frost(1)) * float(m_DataLvInfo()->CreatNum);
 }
 float FarmlandBuildInfo::g_CurrCreatTime() const {
   return Round2(1 - GameMgr::GetTyBuff(TyType::Planting) + Frost(0)) * m_DataLvInfo()->CostTime;

@@ -11,8 +11,12 @@ namespace Orbek {
 float ProductionBuildInfo::HarvestResNum() const { return float(m_DataLvInfo()->CreatNum); }
 float ProductionBuildInfo::g_CurrCreatTime() const { return m_DataLvInfo()->CostTime; }
 
-int ProductionBuildInfo::GetHarvestNum() const {
-  return RoundEven(AdvBuff::GetAdBuff(AdvAllType::Regular) * HarvestResNum());
+float ProductionBuildInfo::GetHarvestNum() const { return AdvBuff::GetAdBuff(AdvAllType::Regular) * HarvestResNum(); }
+int ProductionBuildInfo::Whole(float made) {
+  rest_ += made;
+  const int whole = Truncate(rest_ + 1e-3f);
+  rest_ -= float(whole);
+  return whole;
 }
 float ProductionBuildInfo::GetCurCDTime() const {
   return g_CurrCreatTime() / AdvBuff::GetAdBuff(AdvAllType::EfficiencyWork);

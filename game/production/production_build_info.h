@@ -14,7 +14,7 @@ public:
   virtual float g_CurrCreatTime() const; // seconds of a cycle
 
   // The same while videos help.
-  int GetHarvestNum() const;
+  float GetHarvestNum() const;
   float GetCurCDTime() const;
 
   // ---- a minute: as it is staffed now, and with a villager in every place ----
@@ -43,6 +43,11 @@ public:
 protected:
   float Card() const;               // what the building's hero adds, if the player has him: 0.15
   void Deliver(vec3 from, int num); // to its stock, or, when it has none, to the settlement
+  // What was made, in whole pieces. The rest counts the next time, so that a few percent more are felt, too.
+  int Whole(float made);
+
+private:
+  float rest_ = 0;
 };
 
 } // namespace Orbek

@@ -9,9 +9,7 @@ namespace {
 constexpr float Steps = 1.3f; // cells a second
 }
 
-void WorkerBase::OnAttach() {
-  figure_ = GetBelow<ClipPlayer>(true);
-}
+void WorkerBase::OnAttach() { figure_ = GetBelow<ClipPlayer>(true); }
 
 void WorkerBase::Dress(const AIFSMControl& villager, int building) {
   auto* look = Get<AIMode>();

@@ -10,7 +10,9 @@ public:
   virtual std::vector<float> PhaseTimes() const { return {GetCurCDTime()}; } // seconds
   // Whether a cycle may begin here. It pays what it needs. Asked again and again while it says no.
   virtual bool Begin(Crew::Hand&, WorkPlace&) { return true; }
-  virtual void Finish(vec3 at, int workers) { Deliver(at, GetHarvestNum() * workers); } // the cycle is done
+  virtual void Finish(vec3 at, int workers) {
+    Deliver(at, Whole(GetHarvestNum() * float(workers)));
+  }                                      // the cycle is done
   virtual void OnPhase(int /*place*/) {} // another phase has begun there, or the work goes on
   virtual void OnPause(int /*place*/) {}
   // Whether the crew may leave for this need.

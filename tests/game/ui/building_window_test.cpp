@@ -1,9 +1,11 @@
 // What a player does in the window of a building, in the real game.
-#include "game/ui/buildings/building_window.h"
 #include "game/buildings/building_mgr.h"
+#include "game/combat/defense_tower.h"
+#include "game/production/canteen.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/ui/buildings/building_window.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/buildings/finish_now.h"
 #include "game/ui/price.h"
@@ -103,6 +105,24 @@ TEST_F(BuildingWindowTest, ItIsOnlyTakenDownWhenThePlayerSaysSoTwice) {
   game.Run(1s);
   EXPECT_FALSE(hut);
   EXPECT_FALSE(UIMgr::Ins().IsOpen("HomeBuild"));
+}
+
+// From their first level on, in a number that one sees in the building's window.
+TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
+  const auto worth = [](const BuildingBase& building) {
+    const BuildInfoBase& behaviour = *building.m_BuildInfoBase;
+    float sum = float(behaviour.g_MonskeyAttAdd());
+    if (auto* maker = dynamic_cast<const ProductionBuildInfo*>(&behaviour)) sum += maker->PerMinute(1);
+    if (auto* canteen = dynamic_cast<const CanteenInfo*>(&behaviour)) sum += canteen->g_CurrRecoverHungerNum();
+    if (auto* tower = behaviour.Get<DefenseTower>()) sum += float(tower->Atk()) / tower->cd();
+    return sum;
+  };
+  for (int kind : {1003, 1008, 1011, 1012, 1018, 1019, 1020}) {
+    const BuildingBase& building = Build(kind);
+    const float before = worth(building);
+    GMData::AddCard(building.m_DataInfo().spNpc);
+    EXPECT_GT(worth(building), before * 1.04f) << kind;
+  }
 }
 
 } // namespace
