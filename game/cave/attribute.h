@@ -20,6 +20,7 @@ struct Attribute {
 
   // What cards have done to the boss: skill, and how many turns it lasts on.
   OrderedMap<int, float> curBossSkill;
+  float stunned = 0;   // less than a turn that it still has to miss
   int damageSkill = 0; // of the itching, each turn
 
   // What lasts for some turns on a hero, and how many are left.

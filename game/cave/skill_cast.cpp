@@ -85,8 +85,10 @@ void BattleMgr::Help(Attribute& hero) {
     }
   };
   switch (skill) {
-  case 1:
-    Boss().curBossSkill[1] = share;
+  case 1: // parts of a turn add up to a whole one
+    Boss().stunned += share;
+    Boss().curBossSkill[1] = std::floor(Boss().stunned + 0.001f);
+    Boss().stunned -= Boss().curBossSkill[1];
     view_->OnEffect(hero, Ef_SkilType::efHit);
     return view_->OnEffect(hero, Ef_SkilType::efContinue);
   case 5: {
