@@ -103,5 +103,6 @@ SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
   PlayerDataMgr::GetStoreSave().unlockBox = true;
 }
+SCRIPT_COMMAND(guide, "", "from the next island on, guides lead again") { InputTestMgr::isCloseGuide = false; }
 
 } // namespace Orbek

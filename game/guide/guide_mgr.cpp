@@ -26,7 +26,7 @@ namespace Orbek {
 COMPONENT(GuideMgr)
 namespace {
 
-constexpr int Camp = 1003, Canteen = 1019, Field = 1020, Tower = 1012, Hospital = 1014;
+constexpr int Camp = 1003, Canteen = 1019, Field = 1020, Tower = 1012, Hospital = 1014, Kiln = 1025, Bonfire = 1033;
 
 BuildingBase* First(int kind) {
   const auto& all = BuildingMgr::Ins().OfID(kind);
@@ -209,6 +209,25 @@ Routine GuideMgr::Play(GuideStep step) {
     co_await Story(texts::t30::settled);
     co_await ShowNew("icons/scroll", texts::t47::tasks, "UIMain/m_TaskPanelBtn");
     break;
+  case GuideStep::FirstSigninGame_2:
+    co_await Look(BuildingMgr::Ins().m_LightHouseBuild->Object());
+    co_await Story(texts::t30::snow);
+    co_await Talk(10);
+    break;
+  case GuideStep::add_Fire:
+    co_await Build(Kiln, texts::t47::kiln);
+    co_await Staff(Kiln, texts::t47::kiln_worker);
+    break;
+  case GuideStep::add_ManToStove:
+    co_await Build(Bonfire, texts::t47::bonfire);
+    co_await Staff(Bonfire, texts::t47::bonfire_worker);
+    GlobalFunction::AddProp(StaticValue::AdvancedCoalPropID, 10, true);
+    break;
+  case GuideStep::FirstSigninGame_3:
+    co_await Look(BuildingMgr::Ins().m_LightHouseBuild->Object());
+    co_await Story(texts::t30::jungle);
+    co_await Talk(15);
+    break;
   case GuideStep::Build_Tower:
     if (!First(Tower)) co_await Talk(6);
     co_await Build(Tower, texts::t47::tower);
@@ -254,12 +273,12 @@ Routine GuideMgr::Lead() {
   co_await Until([] { return InChapter() && !AIMgr::Ins()._AllAI.empty(); });
   UIMgr::Ins().ShowUI<NovicGuidePanel>();
   Panel().tapped.Listen(*this, [this] { tapped_ = true; });
-  // The other islands have no steps yet.
-  if (PlayerDataMgr::CurChapterID() > 1) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   while (PlayerDataMgr::IsOnGuide()) {
     const auto step = PlayerDataMgr::GetCurGuideRate();
     co_await Play(step);
-    PlayerDataMgr::SetCurGuideRate(GuideStep(int(step) + 1));
+    const auto next = GuideStep(int(step) + 1);
+    const bool last = next == GuideStep::guideOver_2 || next == GuideStep::guideOver_3;
+    PlayerDataMgr::SetCurGuideRate(last ? GuideStep::guideOver : next);
   }
   if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>()) screen->ShowAllUI();
 

@@ -218,6 +218,8 @@ void UIMain::HideDownUi() {
   case GuideStep::FirstSigninGame_2:
   case GuideStep::FirstSigninGame_3:
     return Arrange(false, false, false);
+  case GuideStep::add_Fire:
+  case GuideStep::add_ManToStove:
   case GuideStep::Build_lieren:
   case GuideStep::Build_ShiTang:
   case GuideStep::Build_NongTian:

@@ -22,6 +22,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/ideas/new_tey.h"
+#include "game/ui/small/jump_scene_panel.h"
 #include "game/ui/tasks/task_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
@@ -344,12 +345,14 @@ int PlayFromCommandLine(int count, char** arguments) {
   double seconds = 3600;
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
+  int chapter = 1;
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string name = arguments[i], value = arguments[i + 1];
     if (name == "--player") {
       const double number = std::atof(value.c_str());
       seconds = number * (value.ends_with("d") ? 86400 : value.ends_with("h") ? 3600 : value.ends_with("m") ? 60 : 1);
     } else if (name == "--seed") seed = uint32_t(std::atoi(value.c_str()));
+    else if (name == "--chapter") chapter = std::atoi(value.c_str());
     else if (name == "--habit") {
       static const std::map<std::string, Habit> habits = {{"sensible", Habit::Sensible},
                                                           {"busy", Habit::Busy},
@@ -364,6 +367,12 @@ int PlayFromCommandLine(int count, char** arguments) {
   Game game(Game::NotYet);
   game.Start([](World&) { InputTestMgr::isCloseGuide = false; });
   game.RunUntil(InChapter);
+  if (chapter > 1) { // the first island has taught him what it teaches
+    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
+    UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
+    game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
+  }
   Player player(game, seed, habit);
   player.print = true;
   constexpr double Day = 86400, Visit = 12 * 60;

@@ -3,6 +3,7 @@
 //
 //   ./play --player 3h --seed 7              prints what happens, and how long there was nothing to do
 //   ./play --player 1h --seed 7 --habit lots
+//   ./play --player 1h --chapter 2           on the island of snow
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
