@@ -1,10 +1,12 @@
 #include "game/ui/guide/novic_guide_panel.h"
+#include "engine/core/format.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
 #include "game/buildings/building_base.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/state/player_data_mgr.h"
 
 namespace Orbek {
 COMPONENT(NovicGuidePanel)
@@ -81,6 +83,7 @@ void NovicGuidePanel::SetTipsText(const std::vector<int>& text) {
 
 void NovicGuidePanel::ShowJuqingObj(const std::vector<int>& text) {
   GuQing_obj->SetActive(true);
+  Picture->SetSprite(Format("loading/chapter_{0}", PlayerDataMgr::CurChapterID()));
   LanguageMgr::SetTranstion(GuQing_Text.get(), text);
 }
 

@@ -42,11 +42,13 @@ public:
   Ref<Text> Tips_Text;
   Ref<SceneObject> GuQing_obj;
   Ref<Text> GuQing_Text;
+  Ref<Image> Picture; // of the island
   Ref<SceneObject> UnlockTask_obj, TaskIcon_trans;
   Ref<Image> TaskIcon;
   Ref<Text> UnlockTask3_Text;
   FIELDS_AFTER(UIBase, Bg_btn, DialogBG_obj, dialogBoxItem1, dialogBoxItem2, Keeper, Coco, Spotlight, HandSkeleton_obj,
-               Tips_obj, Tips_Text, GuQing_obj, GuQing_Text, UnlockTask_obj, TaskIcon_trans, TaskIcon, UnlockTask3_Text)
+               Tips_obj, Tips_Text, GuQing_obj, GuQing_Text, Picture, UnlockTask_obj, TaskIcon_trans, TaskIcon,
+               UnlockTask3_Text)
 
   Event<> tapped; // anywhere but on what the paw points at
 

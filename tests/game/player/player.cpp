@@ -365,10 +365,11 @@ int PlayFromCommandLine(int count, char** arguments) {
     } else return std::printf("%s is no option of the player\n", name.c_str()), 2;
   }
   Game game(Game::NotYet);
-  game.Start([](World&) { InputTestMgr::isCloseGuide = false; });
+  game.Start([=](World&) { InputTestMgr::isCloseGuide = chapter > 1; }); // he knows the first island
   game.RunUntil(InChapter);
-  if (chapter > 1) { // the first island has taught him what it teaches
-    PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+  if (chapter > 1) {
+    game.Run(2s);
+    InputTestMgr::isCloseGuide = false;
     for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
     UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
     game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
