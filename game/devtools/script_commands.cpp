@@ -95,14 +95,15 @@ SCRIPT_COMMAND(switch, "NAME",
   *found->second = !*found->second;
 }
 
-SCRIPT_COMMAND(guide, "STEP", "a part of the guide comes again at its occasion, such as 104, the cave") {
+SCRIPT_COMMAND(guide, "[STEP]", "guides lead again from the next island on; a step such as 104 at its next occasion") {
+  InputTestMgr::isCloseGuide = false;
   PlayerDataMgr::GetGuideRateDic().Remove(std::atoi(arguments.c_str()));
 }
+
 SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
   PlayerDataMgr::GetStoreSave().unlockBox = true;
 }
-SCRIPT_COMMAND(guide, "", "from the next island on, guides lead again") { InputTestMgr::isCloseGuide = false; }
 
 } // namespace Orbek
