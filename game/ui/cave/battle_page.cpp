@@ -61,6 +61,7 @@ void BattlePage::Prepare() {
   death_obj->SetActive(false);
   BtnsR_Obj->SetActive(false);
   hide_obj->SetActive(true);
+  SelectCard_obj->SetActive(true);
   Tween(*this).SlideY(Cards_obj, 0, 0.3f).Ease(Ease::OutExpo);
   for (auto& place : topCards) {
     place->Object().SetActive(true);
@@ -124,6 +125,7 @@ void BattlePage::Start() {
   for (auto& place : topCards) place->Object().SetActive(place->Card() > 0);
   Tween(*this).SlideY(Cards_obj, -Sinks, 0.3f).Ease(Ease::OutExpo).Then([this] {
     BtnsR_Obj->SetActive(battle_.Goes());
+    SelectCard_obj->SetActive(!battle_.Goes());
   });
   battle_.StatrBattle(Cave::Team(), Attribute::Of(Cave::Row(Cave::Level())));
   for (Attribute& who : battle_.cardAttAll) OnChange(who);

@@ -26,11 +26,13 @@ public:
   std::vector<Ref<GMCardItem>> topCards;
   Rows<HeroChoice> jobCard;
   Ref<Orbek::BattleEff> BattleEff;
+  Ref<SceneObject> SelectCard_obj;                                      // the heroes to choose from
   Ref<SceneObject> death_obj, hide_obj, BtnsR_Obj, Cards_obj, lack_obj; // loot; away in a fight; only then
   Ref<Text> LevelTop_Text, MyCapability_Text, BossCapability_Text, AUTO_text, X2_text;
   Ref<Button> start_btn, skip2_btn, AUTO_BTN, X2_BTN;
-  FIELDS(Boss_obj, topCards, jobCard, BattleEff, death_obj, hide_obj, BtnsR_Obj, Cards_obj, lack_obj, LevelTop_Text,
-         MyCapability_Text, BossCapability_Text, AUTO_text, X2_text, start_btn, skip2_btn, AUTO_BTN, X2_BTN)
+  FIELDS(Boss_obj, topCards, jobCard, BattleEff, SelectCard_obj, death_obj, hide_obj, BtnsR_Obj, Cards_obj, lack_obj,
+         LevelTop_Text, MyCapability_Text, BossCapability_Text, AUTO_text, X2_text, start_btn, skip2_btn, AUTO_BTN,
+         X2_BTN)
 
   Event<> tired;                              // no stamina to begin
   Event<bool, const std::vector<int>&> ended; // won, and what that paid
