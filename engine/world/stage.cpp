@@ -40,7 +40,7 @@ void Stage::GroundChanged() {
 
 void Stage::OnStep(Step) {
   const Ref<Camera> camera = Camera::Main();
-  if (camera && gl::Ready() && !frameUnseen) {
+  if (camera && !covered && gl::Ready() && !frameUnseen) {
     time_ = float(World::Get().clock.Now());
     flicker_ = 1 + .06f * std::sin(time_ * 9) + .05f * std::sin(time_ * 14.3f + 1);
     const MainLight* sun = mainLights.Last();

@@ -47,6 +47,7 @@ public:
   Cast<Clouds> clouds;
   Cast<Darkness> darkness;
   int seas = 0;
+  bool covered = false; // a window hides all of it: it needn't be drawn
 
   void DrawOnce(const std::shared_ptr<const Mesh>& mesh, const mat4& place, const Material& material, bool over);
   // Everything finds its place on the ground anew.

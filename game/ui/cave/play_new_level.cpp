@@ -1,6 +1,7 @@
 #include "game/ui/cave/play_new_level.h"
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
+#include "engine/world/stage.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/store_panel.h"
 #include "game/cave/cave.h"
@@ -59,16 +60,16 @@ void PlayNewLevel::OnInit() {
 
 void PlayNewLevel::OnShow() {
   SDK_AD_Mgr::SendData("Map_UI");
-  MusicMgr::Ins().SetBattle(true);
   Cave::Mend();
   Exploration::OnHook();
   ShowWay();
   GameLevel_obj->ScrollToLevel();
   Every(Showing(), 1, 1, [this] { GameLevel_obj->ENTTipss_obj->SetActive(ChapterMapPanel::NextIsOpen()); });
 }
-void PlayNewLevel::OnHide() {
-  MusicMgr::Ins().SetBattle(false);
-  Battle_obj->Object().SetActive(false); // ends a fight
+// Also when it goes with its chapter.
+void PlayNewLevel::Cover(bool all) {
+  Use<Stage>().covered = all;
+  if (MusicMgr* music = MusicMgr::InsIfAny()) music->SetBattle(all);
 }
 
 void PlayNewLevel::ShowWay() {

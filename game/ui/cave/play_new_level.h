@@ -27,9 +27,11 @@ public:
 
   void OnInit() override;
   void OnShow() override;
-  void OnHide() override;
+  void OnEnable() override { Cover(true); }
+  void OnDisable() override { Cover(false); }
 
 private:
+  void Cover(bool all);
   void ShowWay();    // the map of stages
   void EeterLevel(); // the team, before the present boss
   void TipJop();

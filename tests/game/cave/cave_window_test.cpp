@@ -1,5 +1,6 @@
 // The cave as one plays it: what a fight costs and pays, however it ends.
 #include "engine/core/format.h"
+#include "engine/world/stage.h"
 #include "game/cave/cave.h"
 #include "game/guide/guide_mgr.h"
 #include "game/state/global_function.h"
@@ -54,6 +55,11 @@ TEST_F(CaveTest, AFightCostsOneStaminaHoweverItIsLeft) {
   const std::function<void()> ways[] = {
       [&] { Click("skip2_btn"); },
       [&] { window->ClosePanel(); },
+      [&] { // as when one sails to another island
+        UIMgr::Ins().Unload<PlayNewLevel>();
+        game.Run(0.1s);
+        EXPECT_FALSE(Use<Stage>().covered);
+      },
       [&] { game.Restart(); },
   };
   for (const auto& leave : ways) {
