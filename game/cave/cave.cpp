@@ -8,6 +8,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/building_tables.h"
+#include "game/tables/world_tables.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -136,6 +137,15 @@ std::vector<int> Cave::Win() {
 }
 void Cave::Pay(const std::vector<int>& pairs) {
   for (size_t i = 0; i + 1 < pairs.size(); i += 2) GlobalFunction::AddProp(pairs[i], pairs[i + 1]);
+}
+
+// ---- the other islands ----
+
+int Cave::FurthestIsland() { return std::max(PlayerDataMgr::data->unlockChapyerID, PlayerDataMgr::CurChapterID()); }
+int Cave::PriceOf(int island) { return MathToolss::_GetArrayValue(Map_DataGetter::GetDataByID(island).needGold, 1); }
+bool Cave::MaySail() {
+  const int next = FurthestIsland() + 1;
+  return next <= Islands && Level() > Behind && GlobalFunction::GetProp(StaticValue::MapFragPropID) >= PriceOf(next);
 }
 
 // ---- stamina ----

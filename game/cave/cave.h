@@ -45,6 +45,13 @@ struct Cave {
   static std::vector<int> Win();
   static void Pay(const std::vector<int>& pairs);
 
+  // ---- behind it lie the other islands ----
+  static constexpr int Islands = 3;  // those that there are
+  static constexpr int Behind = 100; // stages to pass before one may sail
+  static int FurthestIsland();       // that one may go to
+  static int PriceOf(int island);    // in map pieces
+  static bool MaySail();             // the next island can be had now
+
   // ---- stamina ----
   static int StaminaPrice();
   static bool BuyStamina();

@@ -14,27 +14,21 @@ COMPONENT(ChapterItem)
 COMPONENT(ChapterMapPanel)
 namespace {
 
-constexpr int Islands = 3;        // those that there are
-constexpr int CaveIsBehind = 100; // stages to pass before one may sail
 constexpr vec4 Here{0.937f, 0.396f, 0.035f, 1}, Reached{0.317f, 0.533f, 0.38f, 1}, Away{0.345f, 0.313f, 0.278f, 1};
 // Where the bubble about an island stands.
 constexpr vec2 Bubbles[] = {{-87, -67}, {-58, 246}, {86, 244}, {53, -210}};
 
 int Pieces() { return GlobalFunction::GetProp(StaticValue::MapFragPropID); }
-int Furthest() { return std::max(PlayerDataMgr::data->unlockChapyerID, PlayerDataMgr::CurChapterID()); }
 
 } // namespace
 
 // ---- an island ----
 
-int ChapterItem::Price() const { return MathToolss::_GetArrayValue(Map_DataGetter::GetDataByID(id).needGold, 1); }
-
 CChapterState ChapterItem::State() const {
   if (id == PlayerDataMgr::CurChapterID()) return CChapterState::iSOn;
-  if (id <= Furthest()) return CChapterState::unlock;
-  const bool next = id == Furthest() + 1 && id <= Islands;
-  return next && Cave::Level() > CaveIsBehind && Pieces() >= Price() ? CChapterState::lock_CanUnlock
-                                                                     : CChapterState::lock_noCanUnlock;
+  if (id <= Cave::FurthestIsland()) return CChapterState::unlock;
+  return id == Cave::FurthestIsland() + 1 && Cave::MaySail() ? CChapterState::lock_CanUnlock
+                                                             : CChapterState::lock_noCanUnlock;
 }
 
 void ChapterItem::Show() {
@@ -44,17 +38,11 @@ void ChapterItem::Show() {
   lockObj->SetActive(state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock);
   ChapterId_Text->Set(std::to_string(id));
   ChapterId_Text->color = state == CChapterState::iSOn ? Here : state == CChapterState::unlock ? Reached : Away;
-  UnlockGoldCount_Text->Set(id > Islands ? "?" : MathToolss::GetLongString(Price()));
+  UnlockGoldCount_Text->Set(id > Cave::Islands ? "?" : MathToolss::GetLongString(Cave::PriceOf(id)));
   LanguageMgr::SetTranstion(ChapterName_Text.get(), Map_DataGetter::GetDataByID(id).Name);
 }
 
 // ---- the chart ----
-
-bool ChapterMapPanel::NextIsOpen() {
-  ChapterItem next;
-  next.id = Furthest() + 1;
-  return next.State() == CChapterState::lock_CanUnlock;
-}
 
 void ChapterMapPanel::OnCreate() {
   for (auto& item : ChapterItemList)
@@ -65,7 +53,7 @@ void ChapterMapPanel::OnCreate() {
 }
 
 void ChapterMapPanel::Show() {
-  PlayerDataMgr::data->unlockChapyerID = Furthest();
+  PlayerDataMgr::data->unlockChapyerID = Cave::FurthestIsland();
   Sceneinfo_obj->SetActive(false);
   Eff_trans->SetActive(false);
   for (auto& item : ChapterItemList) {
@@ -80,7 +68,7 @@ void ChapterMapPanel::Show() {
   const int level = Cave::Level(), marks = std::clamp(level / 10, 1, int(MapLvItemList.size()));
   for (int i = 0; i < int(MapLvItemList.size()); ++i) MapLvItemList[size_t(i)]->SetActive(i < marks);
   arrow->transform.SetPosition(MapLvItemList[size_t(marks) - 1]->transform.Position());
-  arrow->SetActive(!NextIsOpen());
+  arrow->SetActive(!Cave::MaySail());
 }
 
 void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
@@ -94,23 +82,23 @@ void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
   mapDes_text->Set(LanguageMgr::GetNewTranstion(51, id + 11));
 
   const bool locked = state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock;
-  const bool exists = id <= Islands;
+  const bool exists = id <= Cave::Islands;
   yseJump_btn->Object().SetActive(exists);
   mapBg_obj->SetActive(locked);
   yseJump_Text->Object().SetActive(!locked);
   orgBtn_obj->SetActive(state == CChapterState::lock_CanUnlock);
   grayBtn_obj->SetActive(state == CChapterState::lock_noCanUnlock || state == CChapterState::iSOn);
-  UnlcokMap_Text->Set(MathToolss::GetLongString(item.Price()));
+  UnlcokMap_Text->Set(MathToolss::GetLongString(Cave::PriceOf(item.id)));
   yseJump_Text->Set(LanguageMgr::GetNewTranstion(state == CChapterState::iSOn ? texts::t51::here : texts::t18::go));
 
   // What is missing, the first thing first.
   std::string missing;
   if (exists && state == CChapterState::lock_noCanUnlock) {
-    if (id > Furthest() + 1)
+    if (id > Cave::FurthestIsland() + 1)
       missing = LanguageMgr::GetNewTranstion(texts::t51::first_other, LanguageMgr::GetNewTranstion(51, id - 1));
-    else if (Cave::Level() <= CaveIsBehind)
-      missing = LanguageMgr::GetNewTranstion(texts::t51::first_cave, CaveIsBehind, Cave::Level() - 1);
-    else missing = LanguageMgr::GetNewTranstion(texts::t51::first_pieces, item.Price() - Pieces());
+    else if (Cave::Level() <= Cave::Behind)
+      missing = LanguageMgr::GetNewTranstion(texts::t51::first_cave, Cave::Behind, Cave::Level() - 1);
+    else missing = LanguageMgr::GetNewTranstion(texts::t51::first_pieces, Cave::PriceOf(item.id) - Pieces());
   }
   Missing->Set(missing);
 }
@@ -119,7 +107,7 @@ void ChapterMapPanel::Act() {
   if (!chosen_) return;
   switch (chosen_->State()) {
   case CChapterState::lock_CanUnlock:
-    if (!GlobalFunction::UseProp(StaticValue::MapFragPropID, chosen_->Price(), true)) return;
+    if (!GlobalFunction::UseProp(StaticValue::MapFragPropID, Cave::PriceOf(chosen_->id), true)) return;
     ++PlayerDataMgr::data->unlockChapyerID;
     Show();
     return OnClickChapterItem(*chosen_); // "Go there"

@@ -17,7 +17,6 @@ public:
   Ref<Button> Choose_Btn;
   FIELDS(id, lockObj, UnlockObj, OnThisObj, UnlockGoldCount_Text, ChapterId_Text, ChapterName_Text, Choose_Btn)
   CChapterState State() const;
-  int Price() const; // in map pieces
   void Show();
 };
 
@@ -34,8 +33,7 @@ public:
          ChapterIcon_img, mapDes_text, JumpHead_Text, yseJump_Text, UnlcokMap_Text, CurGoldCount_Text, Missing,
          yseJump_btn, Close_btn, mapClose_btn, JumpSceneClose_Btn)
 
-  Event<int> sails;         // to that chapter
-  static bool NextIsOpen(); // one could pay for the next island now
+  Event<int> sails; // to that chapter
 
   void OnCreate() override;
   void OnEnable() override { Show(); }

@@ -64,7 +64,7 @@ void PlayNewLevel::OnShow() {
   Exploration::OnHook();
   ShowWay();
   GameLevel_obj->ScrollToLevel();
-  Every(Showing(), 1, 1, [this] { GameLevel_obj->ENTTipss_obj->SetActive(ChapterMapPanel::NextIsOpen()); });
+  Every(Showing(), 1, 1, [this] { GameLevel_obj->ENTTipss_obj->SetActive(Cave::MaySail()); });
 }
 // Also when it goes with its chapter.
 void PlayNewLevel::Cover(bool all) {

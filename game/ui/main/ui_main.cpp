@@ -4,6 +4,7 @@
 #include "engine/ui/tween_ui.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/buildings/building_mgr.h"
+#include "game/cave/cave.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -188,20 +189,13 @@ void UIMain::UpDateIllustratedBtn() {
 // ---- what waits ----
 
 void UIMain::CheckMapTips() {
-  const PlayerData& data = *PlayerDataMgr::data;
-  const int chapter = PlayerDataMgr::CurChapterID();
-  bool sails = chapter <= 2 && chapter == std::max(1, data.unlockChapyerID) && data.gameLevelData.levelId > 100;
-  if (sails) {
-    const auto& price = Map_DataGetter::GetDataByID(chapter + 1).needGold;
-    sails = price.size() > 1 && data.MapFrag >= price[1];
-  }
-  map_obj->SetActive(sails);
+  map_obj->SetActive(Cave::MaySail());
 
   popCd_Text->Set(CDMgr::OnCdText(Search));
   const bool waits = CDMgr::Get_AllCD(Search) > 0;
   Pop2_Obj->SetActive(waits);
   pop_Btn_red->SetActive(!waits && GameMgr::sea_pop() > 0);
-  _signRedSpot->SetActive(!data.SignedDate[size_t(InWorld().clock.Date().Day() - 1)]);
+  _signRedSpot->SetActive(!PlayerDataMgr::data->SignedDate[size_t(InWorld().clock.Date().Day() - 1)]);
 }
 
 void UIMain::CheckRedPoints() {

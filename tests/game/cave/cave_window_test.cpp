@@ -122,9 +122,9 @@ TEST_F(CaveTest, MapPiecesOpenStagesAndStayWithThePlayer) {
 TEST_F(CaveTest, TheNextIslandWantsStage100AndItsPrice) {
   GlobalFunction::AddProp(StaticValue::MapFragPropID, 320);
   Cave::Data().levelId = 100;
-  EXPECT_FALSE(ChapterMapPanel::NextIsOpen());
+  EXPECT_FALSE(Cave::MaySail());
   Cave::Data().levelId = 101;
-  EXPECT_TRUE(ChapterMapPanel::NextIsOpen());
+  EXPECT_TRUE(Cave::MaySail());
   window = game.Show<PlayNewLevel>();
   game.Run(1s);
   Click("ENT_Btn");
