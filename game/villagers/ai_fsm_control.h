@@ -121,6 +121,7 @@ public:
   void OnMsg(bool isHave, RestType restType); // he wants to go and see to it; isHave: there is a place for it
   bool GetISRest(RestType need) const { return rests_[size_t(need)]; }
   void StateFull();                                       // cured of everything
+  void Hurt();      // he lies there until a doctor comes, and not for ever
   void Unfed() { rests_[size_t(RestType::eat)] = false; } // he tries again as soon as there is a meal
   void AIDialog(const std::vector<int>& tips);
   void AIDialog(const std::string& tips);

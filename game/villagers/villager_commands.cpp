@@ -5,6 +5,7 @@
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/villagers/ai_mgr.h"
@@ -71,6 +72,17 @@ SCRIPT_COMMAND(staff, "NAME|ID NUMBER", "so many villagers begin to work in ever
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
     if (building->m_DataInfo().PreName == kind || std::to_string(building->g_BuildID()) == kind)
       for (int i = std::atoi(arguments.c_str() + end); i > 0; --i) building->m_BuildInfoBase->AddMonskey();
+}
+
+SCRIPT_COMMAND(hurt, "NUMBER", "this villager can't get up and needs a doctor, counted from 1") {
+  const size_t place = size_t(std::max(1, std::atoi(arguments.c_str()))) - 1;
+  if (auto& all = AIMgr::Ins()._AllAI; place < all.size()) all[place]->Hurt();
+}
+
+SCRIPT_COMMAND(learn, "ID LEVEL", "a technology, by its row in PZBTey") {
+  int id = 0, level = 1;
+  std::sscanf(arguments.c_str(), "%d %d", &id, &level);
+  GameMgr::mUpTyData.Set(id, level);
 }
 
 SCRIPT_COMMAND(hire, "SECONDS", "two hired hands come for so long") {

@@ -83,6 +83,13 @@ void AIFSMControl::OnMsg(bool isHave, RestType restType) {
       restType);
 }
 
+void AIFSMControl::Hurt() {
+  if (aIData->isInjury || mFSMStateType() == FSMStateType::Death) return;
+  aIData->isInjury = true;
+  injuryDeathCD = DrawDeath(RestType::injury);
+  AIMgr::Ins().injuryList.push_back(this);
+}
+
 void AIFSMControl::StateFull() {
   _sleepValue = AIAttribute::_StrengthValue();
   _eatValue = AIAttribute::_SatietyValue();

@@ -2,11 +2,13 @@
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/state/offline_mgr.h"
+#include "game/devtools/script_command.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
+#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/ui/small/jump_scene_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/game_test.h"
 
@@ -105,6 +107,87 @@ TEST_F(VillageTest, WhoStarvesIsMournedAndReplaced) {
   EXPECT_THAT(mourned, testing::ElementsAre(DeathType::eat));
   EXPECT_THAT(GMData::Data()._UIMainData.popMonkey, testing::Not(testing::Contains(record)));
   EXPECT_TRUE(game.RunUntil([] { return People().size() == 4; })) << "a bed is free";
+}
+
+// A busy island: orders and demolitions, fires, raids, sailing away and back, and restarts. Whoever has begun something
+// finishes it, or gives up within a minute.
+TEST_F(VillageTest, WhatIsBegunIsFinished) {
+  const int Minutes = std::getenv("MONTH") ? 210 : 14;
+  const auto play = [](const char* name, const char* arguments = "") { ScriptCommand::Play(name, arguments); };
+  const auto stayAwake = [] { OfflineMgr::Ins().Object().SetActive(false); };
+  play("lighthouse", "4");
+  play("town", "40");
+  play("settle", "30");
+  for (const char* crew :
+       {"Canteen 2", "LumberCamp 3", "Quarry 2", "Farmland 2", "Sawmill 1", "HuntingLodge 2", "Hospital 1"})
+    play("staff", crew);
+  stayAwake();
+
+  struct Seen {
+    FSMStateType state;
+    vec3 at;
+    int carries;
+    bool operator==(const Seen&) const = default;
+  };
+  std::unordered_map<const AIData*, Seen> before;
+  const auto look = [&](int minute) {
+    std::unordered_map<const AIData*, Seen> now;
+    for (const auto& one : People()) {
+      const FSMStateType state = one->mFSMStateType();
+      const bool rests = state == FSMStateType::None || state == FSMStateType::Rest ||
+                         state == FSMStateType::InvadeIng || state == FSMStateType::bonfire || one->isbuildIng ||
+                         one->isRepair;
+      const bool waits = one->Store() && one->IsCurWHFill(); // for room in the store
+      if (rests || waits) continue;
+      const Seen seen{state, one->Where().Position(), one->aIData->num};
+      now[one->aIData.get()] = seen;
+      if (const auto was = before.find(one->aIData.get()); was != before.end() && was->second == seen)
+        ADD_FAILURE() << one->Object().name << " does nothing in state " << int(state) << ", minute " << minute
+                      << ", at " << seen.at.x << " " << seen.at.z << ", job " << int(one->aIData->build_Type)
+                      << ", carries " << seen.carries << " of " << one->aIData->_id;
+    }
+    before = std::move(now);
+  };
+  for (int minute = 0; minute < Minutes; ++minute) {
+    switch (minute % 7) {
+    case 0:
+      play("town", "2");
+      for (const char* camp : {"LumberCamp", "Quarry"}) // one burns, one goes
+        for (const auto& building : std::vector(BuildingMgr::Ins().m_AllBuilds))
+          if (building && building->m_DataInfo().PreName == camp) {
+            if (*camp == 'L') building->m_BuildInfoBase->SetCurrHP(0);
+            else building->DestroyBuild();
+            break;
+          }
+      break;
+    case 1:
+      play("order", "Hut");
+      if (!BuildingMgr::Ins().Affirem()) BuildingMgr::Ins().Cancle();
+      break;
+    case 3:
+      play("raid", "2");
+      break;
+    case 5: // away, and back again
+      for (const int chapter : {2, 1}) {
+        game.Show<JumpScenePanel>({.chapterID = chapter});
+        ASSERT_TRUE(
+            game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && !game.Showing<JumpScenePanel>(); }));
+        game.Run(3s);
+      }
+      stayAwake();
+      break;
+    case 6:
+      PlayerDataMgr::Ins().SaveData(true);
+      game.Restart();
+      game.Run(3s);
+      stayAwake();
+    }
+    for (const auto& villager : std::vector(People()))
+      if (villager) villager->_eatValue = std::max<float>(villager->_eatValue, 5);
+    game.Run(60s);
+    look(minute);
+  }
+  EXPECT_GE(People().size(), 25u);
 }
 
 } // namespace
