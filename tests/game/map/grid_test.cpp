@@ -1,6 +1,7 @@
 // Cells, footprints, and what may stand where.
 #include "engine/core/save_graph.h"
 #include "game/map/footprint.h"
+#include "game/map/grid_path.h"
 #include "tests/engine/in_world.h"
 #include "tools/pack/map/map_text.h"
 #include <gmock/gmock.h>
@@ -145,6 +146,24 @@ TEST_F(GridTest, AMapWithMistakesSaysWhere) {
                                      [&](pack::Place at, const std::string&) { lines.push_back(at.line); });
   EXPECT_THAT(lines, testing::UnorderedElementsAre(2, 3, 4));
   EXPECT_EQ(uneven.Shore().size(), 9u) << "islands are made of it all the same";
+}
+
+// ~ is water. The long way round must be found; both ways of searching agree where corners don't matter.
+TEST_F(GridTest, WaysLeadRoundWhatIsInTheWay) {
+  Draw("| .......\n| .~~~~~.\n| .~...~.\n| .~.~.~.\n| .~.~...\n| .~.~~~~\n| ...~...\n");
+  for (int x = 0; x < 7; ++x)
+    for (int z = 0; z < 7; ++z) map.GetGrid(x, z)->m_IsUse = true;
+  const auto at = [&](int x, int z) { return map.GetGrid(x, z)->m_GridPointPos; };
+  AStarPath walk(map);
+  MapGridList way;
+  ASSERT_TRUE(walk.FindPath(at(0, 0), at(4, 4), way));
+  EXPECT_EQ(Places(way).front(), std::pair(0, 0));
+  EXPECT_EQ(Places(way).back(), std::pair(4, 4));
+  EXPECT_EQ(way.size(), 11u) << "through the upper right corner, slantwise where it can";
+  EXPECT_FALSE(walk.CanMove(*map.GetGrid(0, 0), *map.GetGrid(5, 6))) << "an island";
+  const MapGridList leaps = JPSPath(map).FindPath(at(0, 0), at(4, 4));
+  ASSERT_GE(leaps.size(), 3u);
+  EXPECT_EQ(Places(leaps).back(), std::pair(4, 4));
 }
 
 } // namespace
