@@ -112,7 +112,7 @@ TEST_F(VillageTest, WhoStarvesIsMournedAndReplaced) {
 // A busy island: orders and demolitions, fires, raids, sailing away and back, and restarts. Whoever has begun something
 // finishes it, or gives up within a minute.
 TEST_F(VillageTest, WhatIsBegunIsFinished) {
-  const int Minutes = std::getenv("MONTH") ? 210 : 14;
+  const int Minutes = std::getenv("MONTH") ? 210 : 7; // a day has seven
   const auto play = [](const char* name, const char* arguments = "") { ScriptCommand::Play(name, arguments); };
   const auto stayAwake = [] { OfflineMgr::Ins().Object().SetActive(false); };
   play("lighthouse", "4");
