@@ -92,11 +92,16 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
 }
 
 void MonsterInbreakPanel::ShowDefeat() {
-  const bool unmanned = std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](auto& building) {
-    const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
-    return building->m_BuildComplete() && behaviour.Get<DefenseTower>() && behaviour.g_CurrMonkeyNum() == 0;
-  });
-  LanguageMgr::SetTranstion(failTips_text.get(), unmanned ? texts::t8::no_guard : texts::t8::help);
+  const auto anyTower = [](auto&& is) {
+    return std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& building) {
+      const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
+      return building->m_BuildComplete() && behaviour.Get<DefenseTower>() && is(behaviour);
+    });
+  };
+  const TextName advice = anyTower([](auto& tower) { return tower.g_CurrMonkeyNum() == 0; }) ? texts::t8::no_guard
+                          : anyTower([](auto& tower) { return tower.g_isFrozen(); })         ? texts::t8::cold_tower
+                                                                                             : texts::t8::help;
+  LanguageMgr::SetTranstion(failTips_text.get(), advice);
   ShowBanner(*fail_obj);
 }
 
