@@ -8,8 +8,8 @@
 
 namespace Orbek {
 
-Game::Game(Begin begin)
-    : listener_([this](const LogLine& line) {
+Game::Game(Begin begin, bool draws)
+    : draws_(draws), listener_([this](const LogLine& line) {
         log_.push_back(line.text);
         if (line.level == LogLevel::Exception) ADD_FAILURE() << line.text;
       }) {
@@ -23,7 +23,7 @@ Game::~Game() { Close(); }
 
 void Game::Start(const std::function<void(World&)>& prepare) {
   AppOptions options;
-  options.way = AppOptions::Way::Headless;
+  options.way = draws_ ? AppOptions::Way::Offscreen : AppOptions::Way::Headless;
   options.save = folder_.path;
   app_ = std::make_unique<App>(options);
   InputTestMgr::isCloseGuide = true; // who tests the guide opens it in `prepare`
@@ -51,6 +51,10 @@ void Game::Restart(const std::function<void()>& meanwhile, const std::function<v
 void Game::Run(std::chrono::duration<double> time) {
   const double end = GetWorld().clock.UnscaledNow() + time.count() - 1e-6;
   while (GetWorld().clock.UnscaledNow() < end) app_->Frame();
+}
+void Game::Shot(const std::string& file) {
+  app_->Play("shot " + file);
+  Run(0.1s);
 }
 bool Game::RunUntil(const std::function<bool()>& holds) {
   for (int frame = 0; frame < 60 * 60; ++frame) {

@@ -26,7 +26,8 @@ public:
   enum Begin { InChapter, NotYet };
   // Goes on until the first chapter is on the screen. NotYet: nothing has run, so that a test may put something into
   // the persistent folder first; call Start then.
-  explicit Game(Begin begin = InChapter);
+  // A game that draws does so for pictures alone, and plays as fast as one that doesn't.
+  explicit Game(Begin begin = InChapter, bool draws = false);
   ~Game();
   void Start(const std::function<void(World&)>& prepare = {});
   // Closes the game as a player does and starts it again from what is on disk, after `meanwhile`.
@@ -34,6 +35,7 @@ public:
 
   World& GetWorld() { return app_->GetWorld(); }
   void Run(std::chrono::duration<double> time);
+  void Shot(const std::string& file); // a picture; only when it draws
   // Frames until it holds; false when that takes longer than a minute.
   bool RunUntil(const std::function<bool()>& holds);
 
@@ -51,6 +53,7 @@ public:
 private:
   void Close();
   TemporaryFolder folder_;
+  bool draws_;
   std::vector<std::string> log_;
   LogListener listener_;
   std::unique_ptr<App> app_;

@@ -117,7 +117,7 @@ void A_NewTey::SetDownShow() {
                           : LanguageMgr::GetNewTranstion(row.des2));
   LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
   Costs.Fill(Price::List(cost));
-  up_btn->Object().SetActive(!cost.empty());
+  up_btn->grey = cost.empty(); // says so when it is pressed
   const auto chosen = std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id);
   uphide_obj->SetActive(!cost.empty() && !((*chosen)->isUnlock() && CanPay(curTeyID)));
 }

@@ -5,10 +5,12 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/world/camera.h"
+#include "game/ads/treasure_box.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
+#include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
@@ -33,6 +35,12 @@ namespace {
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012;
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
+
+OrderedMap<int, int> CostOf(int kind, int level) {
+  OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
+  for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
+  return price;
+}
 
 std::string Clock(double seconds) {
   const int s = int(seconds);
@@ -86,6 +94,15 @@ void Player::Listen() {
 }
 
 // ---- fingers ----
+
+void Player::Wait(double seconds) {
+  game_.Run(std::chrono::duration<double>(seconds));
+  if (pictures.empty() || Now() < picture_) return;
+  picture_ = Now() + 30;
+  char name[32];
+  std::snprintf(name, sizeof name, "/%05d.png", int(Now()));
+  game_.Shot(pictures + name);
+}
 
 // Nothing else lies over its middle.
 bool Player::Free(const Button& button) const {
@@ -195,7 +212,21 @@ bool Player::PickUp() {
     Wait(0.5);
     if (!find->Active()) return Say("a fruit basket"), true;
   }
+  for (MonsterBoxAward* chest : World::Get().Scene().GetAllBelow<MonsterBoxAward>()) {
+    if (!LookAt(chest->Where().Position())) continue;
+    game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(chest->Where().Position() + vec3(0, .3f, 0))));
+    if (Press("MonsterAwardBoxPanel/Receive_Btn")) return Say("the raiders' chest"), true;
+  }
   return false;
+}
+
+// The crate that the sea brings every few hours.
+bool Player::OpenCrate() {
+  if (!PlayerDataMgr::GetStoreSave().unlockBox || NormalBox::Now() != NormalBox::Free) return false;
+  const bool opened =
+      Press("UIMain/Store_btn", 0) && Press("StorePanel/Crate/onClick_Btn") && Press("UIBoxTips/m_OpenBtn");
+  if (opened) Say("opens the crate");
+  return opened;
 }
 
 bool Player::CollectTasks() {
@@ -247,24 +278,39 @@ bool Player::Staff() {
   return sent;
 }
 
+bool Player::Saves() const {
+  if (habit_ == Habit::Lots) return false;
+  for (int kind : {Boat, Lighthouse}) {
+    const auto& one = BuildingMgr::Ins().OfID(kind).front();
+    const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
+    if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
+    float share = 1;
+    for (auto& [id, number] : CostOf(kind, one->g_BuildLevel() + 1))
+      share = std::min(share, float(GlobalFunction::GetProp(id)) / float(std::max(1, number)));
+    if (share < 1 && share > .35f) return true;
+  }
+  return false;
+}
+
 bool Player::Upgrade() {
   if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
   BuildingBase* best = nullptr;
   float least = 1e9f;
+  const bool saves = Saves();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
     if (const auto missed = missed_.find(one->Object().name); missed != missed_.end() && Now() - missed->second < 60)
       continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
-    OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
-    for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
     const auto* row = CatcheTable::GetBuildLvData(kind, level);
-    if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity || !GlobalFunction::UseProp(price, false))
+    if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity ||
+        !GlobalFunction::UseProp(CostOf(kind, level), false))
       continue;
     const float worth = kind == Boat                           ? 0
                         : kind == Lighthouse                   ? 1
                         : Wished(TaskType::UpgradeBuild, kind) ? 1.5f
                                                                : float(level) + random_.Float();
+    if (saves && kind != Boat && kind != Lighthouse) continue;
     if (worth < least) least = worth, best = one.get();
   }
   if (!best) return false;
@@ -277,7 +323,7 @@ bool Player::Upgrade() {
 }
 
 bool Player::Build() {
-  if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
+  if (BuildingMgr::Ins().IsHaveBuildCreating() || Saves()) return false;
   std::vector<int> kinds;
   for (const auto* row : CatcheTable::m_BuildOrder) {
     const int kind = row->ID,
@@ -320,7 +366,8 @@ bool Player::Learn() {
 }
 
 void Player::Act() {
-  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || Staff() || Build() || Upgrade() || Learn())
+  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || Staff() || Build() || Upgrade() ||
+      Learn())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }
@@ -346,6 +393,7 @@ int PlayFromCommandLine(int count, char** arguments) {
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
   int chapter = 1;
+  std::string pictures;
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string name = arguments[i], value = arguments[i + 1];
     if (name == "--player") {
@@ -362,10 +410,14 @@ int PlayFromCommandLine(int count, char** arguments) {
       const auto found = habits.find(value);
       if (found == habits.end()) return std::puts("habits: sensible, busy, stray, lots, visits"), 2;
       habit = found->second;
-    } else return std::printf("%s is no option of the player\n", name.c_str()), 2;
+    } else if (name == "--pictures") pictures = value;
+    else return std::printf("%s is no option of the player\n", name.c_str()), 2;
   }
-  Game game(Game::NotYet);
-  game.Start([=](World&) { InputTestMgr::isCloseGuide = chapter > 1; }); // he knows the first island
+  Game game(Game::NotYet, !pictures.empty());
+  game.Start([=](World& world) {
+    InputTestMgr::isCloseGuide = chapter > 1; // he knows the first island
+    world.Use<UnbiasedClock>().FollowFrames(DateTime::At(2027, 5, 3, 9)); // the same for every run
+  });
   game.RunUntil(InChapter);
   if (chapter > 1) {
     game.Run(2s);
@@ -376,6 +428,7 @@ int PlayFromCommandLine(int count, char** arguments) {
   }
   Player player(game, seed, habit);
   player.print = true;
+  player.pictures = pictures;
   constexpr double Day = 86400, Visit = 12 * 60;
   if (habit == Habit::Visits)
     for (int day = 0; day * Day < seconds; ++day) {

@@ -4,6 +4,7 @@
 //   ./play --player 3h --seed 7              prints what happens, and how long there was nothing to do
 //   ./play --player 1h --seed 7 --habit lots
 //   ./play --player 1h --chapter 2           on the island of snow
+//   ./play --player 20m --pictures FOLDER    what he sees, every half minute
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
@@ -34,6 +35,7 @@ public:
   double LongestWait() const { return longest_; }
   bool Stuck() const { return longest_ > 15 * 60; }
   bool print = false;
+  std::string pictures; // a folder for one every half minute; empty: none
   const std::vector<std::string>& Story() const { return story_; }
   bool Happened(std::string_view what) const;
 
@@ -43,7 +45,9 @@ private:
   bool CloseWindows();
   bool PickUp();
   bool CollectTasks();
+  bool OpenCrate();
   bool Staff();
+  bool Saves() const; // for the boat or the lighthouse, and spends nothing else
   bool Upgrade();
   bool Build();
   bool Learn();
@@ -51,7 +55,7 @@ private:
   bool Wished(TaskType type, int kind) const;
 
   // ---- fingers ----
-  void Wait(double seconds) { game_.Run(std::chrono::duration<double>(seconds)); }
+  void Wait(double seconds);
   bool Free(const Button& button) const; // to be tapped
   SceneObject* Seen(const std::string& address) const;
   bool Press(const std::string& address, double patience = 1.5);
@@ -69,7 +73,7 @@ private:
   struct : Owner {
   } ears_;
   std::vector<std::string> story_;
-  double last_ = 0, longest_ = 0, before_ = 0;
+  double last_ = 0, longest_ = 0, before_ = 0, picture_ = 0;
   std::map<std::string, double> tried_;  // in vain, and when
   std::map<std::string, double> missed_; // upgrades that he didn't get to
 };
