@@ -98,7 +98,7 @@ void Player::Listen() {
 void Player::Wait(double seconds) {
   game_.Run(std::chrono::duration<double>(seconds));
   if (pictures.empty() || Now() < picture_) return;
-  picture_ = Now() + 30;
+  picture_ = Now() + (GuideMgr::Leads() ? 4 : 30);
   char name[32];
   std::snprintf(name, sizeof name, "/%05d.png", int(Now()));
   game_.Shot(pictures + name);
@@ -212,7 +212,7 @@ bool Player::PickUp() {
     Wait(0.5);
     if (!find->Active()) return Say("a fruit basket"), true;
   }
-  for (MonsterBoxAward* chest : World::Get().Scene().GetAllBelow<MonsterBoxAward>()) {
+  for (MonsterBoxAward* chest : World::Get().Persistent().GetAllBelow<MonsterBoxAward>()) {
     if (!LookAt(chest->Where().Position())) continue;
     game_.Tap(ScreenToCanvas(Camera::Main()->ToScreen(chest->Where().Position() + vec3(0, .3f, 0))));
     if (Press("MonsterAwardBoxPanel/Receive_Btn")) return Say("the raiders' chest"), true;
@@ -355,7 +355,7 @@ bool Player::Learn() {
   for (const auto& row : PZBTey_DataGetter::GetArray()) {
     const auto cost = A_NewTey::NextCost(row.ID);
     if (row.tyLV.size() > 1 && GameMgr::mUpTyData.Get(row.tyLV[0]) < row.tyLV[1]) continue;
-    if (cost.empty() || !GlobalFunction::UseProp(cost, false) || !Press("UIMain/Btn01_btn", 0)) continue;
+    if (cost.empty() || !GlobalFunction::UseProp(cost, false) || !Press("UIMain/AddPop_btn", 0)) continue;
     Wait(0.6);
     const bool learned = Press(Format("A_NewTey/Idea{0}/levelEnt_Btn", row.ID)) && Press("A_NewTey/up_btn");
     if (learned) Say(Format("learns {0}", LanguageMgr::GetNewTranstion(row.Name)));

@@ -4,7 +4,7 @@
 //   ./play --player 3h --seed 7              prints what happens, and how long there was nothing to do
 //   ./play --player 1h --seed 7 --habit lots
 //   ./play --player 1h --chapter 2           on the island of snow
-//   ./play --player 20m --pictures FOLDER    what he sees, every half minute
+//   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
@@ -35,7 +35,7 @@ public:
   double LongestWait() const { return longest_; }
   bool Stuck() const { return longest_ > 15 * 60; }
   bool print = false;
-  std::string pictures; // a folder for one every half minute; empty: none
+  std::string pictures; // a folder for them; empty: none
   const std::vector<std::string>& Story() const { return story_; }
   bool Happened(std::string_view what) const;
 
