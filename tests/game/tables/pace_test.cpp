@@ -1,5 +1,6 @@
 // Plays the first chapter by its numbers alone: a sensible player who builds what they can afford. It shows how long
-// one waits for the next step and whether the towers hold. PACE=1 prints the story.
+// one waits for the next step, and for the next island. PACE=1 prints the story. The first hour is played for real, in
+// player/first_hour_test, and so are the raids, in combat/balance_test.
 #include "game/tables/building_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/defence_tables.h"
@@ -32,7 +33,6 @@ public:
   std::map<int, std::vector<int>> levels; // of each building, by kind
   double people = 4;
   std::map<int, double> stock;
-  bool alarmed = false; // the last raid was close: towers first
 
   Player() {
     for (int kind : {Lighthouse, Boat, Hut, Lumber, Canteen, Field}) levels[kind] = {1};
@@ -72,27 +72,6 @@ public:
       return true;
     });
     if (sites_.size() < 2) Choose();
-  }
-
-  // How much of the gate a wave beats down before the towers have dealt with it; above 1 it breaks.
-  double Raid(const MonsterInvasion_PropertyBase& wave) const {
-    double fire = 0; // damage a second; not every tower reaches the gate
-    Each([&](int kind, const auto& row) {
-      const double crew = row.WorkerNum;
-      if (kind == Barracks) fire += crew * row.WorkerArrack / 1.5;
-      if (kind != 1012 && kind != 1015 && kind != 1022 && kind != 1024) return;
-      const auto& tower = DefenseTower_DataGetter::GetDataBySameID(kind, row.Level - 1, 1);
-      const double hits = tower.arrowType == 0 ? crew : tower.arrowType == 3 ? 4 : 2;
-      fire += 0.7 * hits * tower.ATK / tower.AtkCD;
-    });
-    double now = 0, beaten = 0;
-    for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2)
-      for (int n = 0; n < wave.monsterType[i + 1]; ++n) {
-        const auto& raider = Monsters_DataGetter::GetDataByID(wave.monsterType[i], 1);
-        now += (raider.Hp + raider.MT) * wave.HPRote / std::max(fire, 0.1);
-        beaten += std::max(0.0, now - 8) * raider.buildHit * wave.buildHitRote / raider.attackCD; // 8 s from the beach
-      }
-    return beaten / PZBWall_DataGetter::GetDataByID(levels.at(Lighthouse)[0]).Gate;
   }
 
 private:
@@ -196,8 +175,7 @@ private:
         if (site.kind == kind && site.copy == copy) return;
       const auto& row = Level(kind, level);
       if (prosperity < row.HonorNum) return;
-      const bool defends = kind == 1012 || kind == Barracks || kind == 1015 || kind == 1022 || kind == 1024;
-      Wish made{kind, copy, level, {}, alarmed && defends ? order * 0.1 : order};
+      Wish made{kind, copy, level, {}, order};
       double factor = 1;
       if (level == 1) {
         const auto& dearer = DBuildCreatCost_DataGetter::GetDataByID(kind, 1).CreatCost;
@@ -247,31 +225,25 @@ private:
 TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
   Player player;
-  double last = player.seconds, worst[3] = {};
+  double last = player.seconds, worst[2] = {};
   const bool print = std::getenv("PACE");
   size_t told = 0;
-  double done = 0, firstRaid = 0;
-  std::vector<double> raids; // how much of the gate each has cost
+  double done = 0;
   int evenings = 1, wave = 1, mapPieces = 0;
   while (player.seconds < 12 * 3600) {
     player.Second();
     const bool night = int(player.seconds - 240) % 420 == 300;
     if (night && !player.levels[1012].empty() && --evenings <= 0) {
       const auto& row = MonsterInvasion_DataGetter::GetDataByIndex(std::min(wave, 30) - 1, 1);
-      const double lost = player.Raid(row);
-      if (print) std::printf("%6.1f        raid %d: %.0f%% of the gate\n", player.seconds / 60, wave, lost * 100);
-      raids.push_back(lost);
-      player.alarmed = lost > 0.5;
-      for (size_t i = 0; lost < 1 && !done && i + 1 < row.BoundReveuenProp.size(); i += 2)
+      for (size_t i = 0; !done && i + 1 < row.BoundReveuenProp.size(); i += 2)
         if (row.BoundReveuenProp[i] == 14) mapPieces += row.BoundReveuenProp[i + 1];
-      evenings = lost < 1 ? row.intervalDay : row.failIntervalDay;
-      wave += lost < 1;
-      if (raids.size() == 1) firstRaid = player.seconds / 60;
+      evenings = row.intervalDay;
+      ++wave;
     }
     for (; told < player.steps.size(); ++told) {
       const double minute = player.steps[told].minute, gap = minute - last / 60;
       last = minute * 60;
-      double& wait = worst[minute < 60 ? 0 : minute < 180 ? 1 : 2];
+      double& wait = worst[minute > 180];
       wait = std::max(wait, gap);
       if (print)
         std::printf("%6.1f %5.1f  %-20s people %3.0f/%3.0f  prosperity %4d  food %5.0f wood %5.0f stone %5.0f planks "
@@ -283,16 +255,9 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
     if (!done && player.levels[Boat][0] == 8 && player.levels[Lighthouse][0] == 5) done = player.seconds / 3600;
   }
   if (print)
-    std::printf("waits %.1f %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], worst[2], done,
-                player.steps.size());
-  // The first raid comes on the second night and is won narrowly. Later ones are more than this estimate can tell: real
-  // fights decide about them, in combat/balance_test.
-  EXPECT_NEAR(firstRaid, 16, 1);
-  EXPECT_GT(raids[0], 0.4);
-  EXPECT_LT(raids[0], 1);
-  EXPECT_LE(worst[0], 4);
-  EXPECT_LE(worst[1], 18); // it saves for the boat and spends nothing meanwhile
-  EXPECT_LE(worst[2], 60);
+    std::printf("waits %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], done, player.steps.size());
+  EXPECT_LE(worst[0], 18); // it saves for the boat and spends nothing meanwhile
+  EXPECT_LE(worst[1], 60);
   EXPECT_GE(done, 8);
   EXPECT_LE(done, 11);
   EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
