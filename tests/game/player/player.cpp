@@ -22,6 +22,7 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/ideas/new_tey.h"
 #include "game/ui/small/jump_scene_panel.h"
@@ -278,25 +279,26 @@ bool Player::Staff() {
   return sent;
 }
 
-bool Player::Saves() const {
-  if (habit_ == Habit::Lots) return false;
+// He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
+bool Player::Spares(const OrderedMap<int, int>& price) const {
+  OrderedMap<int, int> all = price;
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
-    if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
-    float share = 1;
-    for (auto& [id, number] : CostOf(kind, one->g_BuildLevel() + 1))
-      share = std::min(share, float(GlobalFunction::GetProp(id)) / float(std::max(1, number)));
-    if (share < 1 && share > .35f) return true;
+    if (habit_ == Habit::Lots || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
+    const auto goal = CostOf(kind, one->g_BuildLevel() + 1);
+    const bool near = std::ranges::all_of(
+        goal, [](auto& cost) { return float(GlobalFunction::GetProp(cost.first)) > .35f * float(cost.second); });
+    for (auto& [id, number] : goal)
+      if (near && price.Contains(id)) all[id] += number;
   }
-  return false;
+  return GlobalFunction::UseProp(all, false);
 }
 
 bool Player::Upgrade() {
   if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
   BuildingBase* best = nullptr;
   float least = 1e9f;
-  const bool saves = Saves();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
     if (const auto missed = missed_.find(one->Object().name); missed != missed_.end() && Now() - missed->second < 60)
@@ -304,32 +306,31 @@ bool Player::Upgrade() {
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
     const auto* row = CatcheTable::GetBuildLvData(kind, level);
     if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity ||
-        !GlobalFunction::UseProp(CostOf(kind, level), false))
+        !(kind == Boat || kind == Lighthouse ? GlobalFunction::UseProp(CostOf(kind, level), false)
+                                             : Spares(CostOf(kind, level))))
       continue;
     const float worth = kind == Boat                           ? 0
                         : kind == Lighthouse                   ? 1
                         : Wished(TaskType::UpgradeBuild, kind) ? 1.5f
                                                                : float(level) + random_.Float();
-    if (saves && kind != Boat && kind != Lighthouse) continue;
     if (worth < least) least = worth, best = one.get();
   }
   if (!best) return false;
   const bool ordered = best->g_BuildID() == Boat ? Press("UIMain/build_Btn") && Press("UIBuCreat/m_UpLvBtn")
                                                  : Visit(*best) && Press(Window() + "/m_UpBuildBtn");
   if (!ordered) missed_[best->Object().name] = Now();
-  if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1), false);
+  if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1));
   CloseWindows();
   return ordered;
 }
 
 bool Player::Build() {
-  if (BuildingMgr::Ins().IsHaveBuildCreating() || Saves()) return false;
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
   std::vector<int> kinds;
   for (const auto* row : CatcheTable::m_BuildOrder) {
     const int kind = row->ID,
               most = CatcheTable::GetUnlockBuild(BuildingMgr::Ins().m_BoatBuild->g_BuildLevel()).Get(kind);
-    if (BuildingMgr::Ins().GetBuildNum(kind) < most &&
-        GlobalFunction::UseProp(BuildingMgr::Ins().GetCreatMats(kind), false))
+    if (BuildingMgr::Ins().GetBuildNum(kind) < most && Spares(BuildingMgr::Ins().GetCreatMats(kind)))
       kinds.push_back(kind);
   }
   if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
@@ -343,7 +344,7 @@ bool Player::Build() {
     if (!Press("WorldUIPanel/m_AffiremBtn")) {
       Say(Format("finds no place for {0}", Name(kind)), false);
       Press("WorldUIPanel/m_CancleBtn");
-    } else Say(Format("orders {0}", Name(kind)), false);
+    } else Say(Format("orders {0}", Name(kind)));
     CloseWindows();
     return true;
   }
@@ -352,6 +353,8 @@ bool Player::Build() {
 }
 
 bool Player::Learn() {
+  const AppConst_Property& rule = Const_DataGetter::Data();
+  if (!BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel)) return false;
   for (const auto& row : PZBTey_DataGetter::GetArray()) {
     const auto cost = A_NewTey::NextCost(row.ID);
     if (row.tyLV.size() > 1 && GameMgr::mUpTyData.Get(row.tyLV[0]) < row.tyLV[1]) continue;

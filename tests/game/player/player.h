@@ -47,7 +47,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Staff();
-  bool Saves() const; // for the boat or the lighthouse, and spends nothing else
+  bool Spares(const OrderedMap<int, int>& price) const;
   bool Upgrade();
   bool Build();
   bool Learn();
