@@ -28,6 +28,26 @@ namespace {
 void ShowOnly(const std::vector<Ref<SceneObject>>& all, int place) {
   for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) == place);
 }
+// Who comes with this wave, in their order.
+std::vector<Enemy> Crew(const MonsterInvasion_PropertyBase& wave) {
+  std::vector<Enemy> crew;
+  for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2) {
+    const int id = wave.monsterType[i], number = wave.monsterType[i + 1];
+    const auto known = std::ranges::find(crew, id, &Enemy::id);
+    if (known != crew.end()) {
+      known->number += number;
+      continue;
+    }
+    const bool met = std::ranges::any_of(MonsterInvasion_DataGetter::GetArray(), [&](auto& earlier) {
+      for (size_t k = 0; k < earlier.monsterType.size(); k += 2)
+        if (earlier.boID < wave.boID && earlier.monsterType[k] == id) return true;
+      return false;
+    });
+    crew.push_back({id, number, !met});
+  }
+  return crew;
+}
+
 TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : texts::t8::sea; }
 
 } // namespace
@@ -35,6 +55,7 @@ TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : t
 void EnemyItem::Show() {
   icon->SetSprite(AssetMgr::Ins().LoadTexture("MonsterIcon", Monsters_DataGetter::GetDataByID(item.id).Icon));
   count->Set(std::to_string(item.number));
+  NewFace->SetActive(item.isNew);
 }
 
 void MonsterInbreakPanel::OnInit() {
@@ -47,8 +68,7 @@ void MonsterInbreakPanel::OnInit() {
 
 void MonsterInbreakPanel::OnShow() {
   Object().SetPlace(1); // over the main screen, below everything else
-  ShowOnly(icon, PlayerDataMgr::CurChapterID() - 1);
-  ShowOnly(icon2, PlayerDataMgr::CurChapterID() - 1);
+  for (auto* faces : {&icon, &icon2, &icon3, &icon4}) ShowOnly(*faces, PlayerDataMgr::CurChapterID() - 1);
   SetDownTime();
 }
 
@@ -82,13 +102,23 @@ void MonsterInbreakPanel::OnFrame() {
 // ---- banners ----
 
 void MonsterInbreakPanel::Tell(RaidNews news) {
-  if (news == RaidNews::Sighted) ShowBanner(*goAshore_obj);
+  if (news == RaidNews::Sighted) ShowSail();
   if (news == RaidNews::Landing) ShowBanner(*begin_obj);
   if (news == RaidNews::Repelled) ShowBanner(*Win_obj);
   const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
   if (news == RaidNews::Dawn && !fell) ShowBanner(*dawn_obj);
   if (news == RaidNews::Lost || fell) ShowDefeat();
   SetDownTime();
+}
+
+void MonsterInbreakPanel::ShowSail() {
+  std::string names;
+  for (const Enemy& kind : Crew(PlayerDataMgr::GetCurMonsterInvasion()))
+    if (kind.isNew)
+      names +=
+          (names.empty() ? ": " : ", ") + LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(kind.id).Name);
+  new1_Text->Set(names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t8::new_enemy) + names);
+  ShowBanner(*goAshore_obj);
 }
 
 void MonsterInbreakPanel::ShowDefeat() {
@@ -137,15 +167,10 @@ void MonsterInbreakPanel::FillDetails() {
   LanguageMgr::SetTranstion(head_text.get(), texts::t8::title, {From()});
   LanguageMgr::SetTranstion(RightDes_text.get(), texts::t8::about, {From()});
 
-  OrderedMap<int, int> kinds;
+  const std::vector<Enemy> crew = Crew(wave);
   int number = 0;
-  for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2) {
-    kinds[wave.monsterType[i]] += wave.monsterType[i + 1];
-    number += wave.monsterType[i + 1];
-  }
-  std::vector<Enemy> enemies;
-  for (const auto& [id, count] : kinds) enemies.push_back({id, count});
-  enemyItem.Fill(enemies);
+  for (const Enemy& kind : crew) number += kind.number;
+  enemyItem.Fill(crew);
   boValue_text->Set(std::to_string(raid.InvadeBoNum));
   enemyValue_text->Set(std::to_string(number));
 

@@ -11,12 +11,14 @@ namespace Orbek {
 
 struct Enemy {
   int id = 0, number = 0;
+  bool isNew = false; // no earlier wave has brought him
 };
 class EnemyItem : public RowOf<Enemy> {
 public:
   Ref<Image> icon;
   Ref<Text> count;
-  FIELDS(icon, count)
+  Ref<SceneObject> NewFace;
+  FIELDS(icon, count, NewFace)
   void Show() override;
 };
 
@@ -33,6 +35,7 @@ public:
   std::vector<Ref<SceneObject>> icon; // by chapter
   // ---- banners, by the news ----
   Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, dawn_obj, fail_obj;
+  Ref<Text> new1_Text;     // whom one hasn't met yet
   Ref<Text> failTips_text; // what would have helped
   // ---- who is coming ----
   Ref<SceneObject> InvesDesPanel_obj;
@@ -41,11 +44,12 @@ public:
   Rows<EnemyItem> enemyItem;
   Ref<SceneObject> Award_obj;
   Ref<Text> Award_Text;
-  std::vector<Ref<SceneObject>> icon2; // by chapter
+  std::vector<Ref<SceneObject>> icon2, icon3, icon4; // by chapter: here, over the sail's banner, over that of a defeat
   FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, Fuse, Holds, Strength, dowTimeIcon1_obj, dowTimeIcon2_obj,
                DownTime2_text, DownTime_text, DownTimeDes2_text, invade_btn, icon, goAshore_obj, begin_obj, Win_obj,
-               dawn_obj, fail_obj, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn, head_text, RightDes_text,
-               PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj, Award_Text, icon2)
+               dawn_obj, fail_obj, new1_Text, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn, head_text,
+               RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj, Award_Text,
+               icon2, icon3, icon4)
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
@@ -56,6 +60,7 @@ public:
 private:
   void SetDownTime();
   void ShowBanner(SceneObject& banner);
+  void ShowSail();   // and who is new on board
   void ShowDefeat(); // and what would have helped
   void FillDetails();
   Ref<SceneObject> banner_;

@@ -93,5 +93,13 @@ TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
 TEST_F(RaidBalance, WhoNeglectsTheDefenceLosesTheThird) { EXPECT_FALSE(Fight(Neglected(3)).held); }
 TEST_F(RaidBalance, TheLastWaveCanBeHeld) { EXPECT_TRUE(Fight(Followed(30)).held); }
 
+struct OtherIslands : RaidBalance, testing::WithParamInterface<std::tuple<int, int>> {};
+TEST_P(OtherIslands, CanBeHeldToo) {
+  const auto [chapter, wave] = GetParam();
+  Sail(chapter);
+  EXPECT_TRUE(Fight(Followed(wave)).held);
+}
+INSTANTIATE_TEST_SUITE_P(All, OtherIslands, testing::Combine(testing::Values(2, 3), testing::Values(1, 10, 30)));
+
 } // namespace
 } // namespace Orbek
