@@ -74,12 +74,13 @@ Defence Followed(int wave) {
 // Who never does more than the first task: one small tower.
 Defence Neglected(int wave) { return {wave, wave > 1 ? 2 : 1, {{RaidGame::Tower, {3, 0, 8}, 1, 1}}}; }
 
-// CHAPTER=2 is on the second island. RAIDS=12 the raid of wave 12 against somebody who follows the tasks, RAIDS=-3 the
-// third against one who doesn't.
+// CHAPTER=2 is on the second island; COLD=1 with a bonfire that is out, so that towers freeze. RAIDS=12 the raid of
+// wave 12 against somebody who follows the tasks, RAIDS=-3 the third against one who doesn't.
 TEST_F(RaidBalance, Print) {
   const char *which = std::getenv("RAIDS"), *chapter = std::getenv("CHAPTER");
   if (!which) GTEST_SKIP();
   if (chapter) Sail(std::atoi(chapter));
+  if (std::getenv("COLD")) Put(1033, {-8, 0, -4}, 1, 0);
   const int wave = std::atoi(which);
   Fight(wave > 0 ? Followed(wave) : Neglected(-wave));
 }
