@@ -19,6 +19,32 @@ COMPONENT(MonsterAi_Invade)
 
 // ---- states beside chasing and attacking ----
 
+struct MonsterAi_Invade::Leap : StateTemplate<MonsterAi_Invade> { // from his boat
+  using StateTemplate::StateTemplate;
+  void OnEnter() override {
+    to = owner.Where().Position();
+    from = to + 2.4f * Normalised(to - GMWall::Ins().Gate->transform.Position());
+    owner.agent_->SetEnabled(false);
+    owner.Where().LookAtLevel(to + to - from);
+    owner.Play("run");
+    PoolMgr::Ins().Spwan("splash", MonsterController::Ins()._effParent.get(), from);
+    Fly(0);
+  }
+  void OnStay() override {
+    Fly(part + World::Get().clock.Delta() / 0.55f);
+    if (part >= 1) owner.ChangeState(EAiState::Ai_Chase);
+  }
+  void OnExit() override {
+    Fly(1);
+    owner.agent_->SetEnabled(true);
+  }
+  void Fly(float now) {
+    part = std::min(now, 1.f);
+    owner.Where().SetPosition(Lerp(from, to, part) + vec3(0, 4.8f * part * (1 - part), 0));
+  }
+  vec3 from{0}, to{0};
+  float part = 0;
+};
 struct MonsterAi_Invade::Hurt : StateTemplate<MonsterAi_Invade> { // his shield is gone
   using StateTemplate::StateTemplate;
   void OnEnter() override {
@@ -75,11 +101,12 @@ void MonsterAi_Invade::Init(std::shared_ptr<MonsterSave> save, const MonsterInva
   Get<Model>()->SetModel(row_->ModelName);
 
   AddFight();
+  machine_.AddState<Leap>(EAiState::goAshore, *this);
   machine_.AddState<Hurt>(EAiState::Ai_Wounded, *this);
   machine_.AddState<Hail>(EAiState::InvadeOver_Hail, *this);
   machine_.AddState<Return>(EAiState::Ai_Return, *this);
   begin = true;
-  machine_.Begin(EAiState::Ai_Chase);
+  machine_.Begin(EAiState::goAshore);
 }
 
 // ---- whom to go for ----
@@ -231,6 +258,7 @@ void MonsterAi_Invade::DespawnThis(bool isdeath) {
   auto& pool = PoolMgr::Ins();
   if (!isdeath) return pool.Despawn(&Object());
   agent_->SetEnabled(false);
+  Where().SetPosition(Where().Position() * vec3(1, 0, 1)); // he may have been leaping
   Get<Collider>()->SetEnabled(false);
   Play("death");
   pool.Despawn(&Object(), 1.1f, [at = Where().Position()] {

@@ -35,6 +35,7 @@ public:
   void OnFrame() override;
 
 private:
+  struct Leap;
   struct Hurt;
   struct Hail;
   struct Return;

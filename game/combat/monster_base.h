@@ -21,6 +21,7 @@ enum class EAiState : int {
   Ai_Attack_Begin, // strikes, rests, strikes again
   Ai_Wounded = 4,
   Ai_Return = 6,
+  goAshore = 8, // leaps from his boat
   InvadeOver_Hail = 10,
   Ai_Flee,
   Ai_Idle = 13,
