@@ -3,6 +3,7 @@
 #include "engine/core/timers.h"
 #include "engine/motion/tween.h"
 #include "engine/world/light.h"
+#include "engine/world/model.h"
 #include "engine/world/particles.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
@@ -15,6 +16,7 @@
 #include "game/scene/day_light.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
+#include "game/state/player_data_mgr.h"
 #include "game/state/usual_music.h"
 
 namespace Orbek {
@@ -72,6 +74,8 @@ void RaidMood::Hear(RaidNews news) {
     Light(nullptr, 4);
     Fire("beacon_high");
     Put(shore_, "RaidShore");
+    for (Model* boat : shore_->Find("Boats")->GetAllBelow<Model>())
+      boat->SetModel("longboat_" + std::to_string(PlayerDataMgr::CurChapterID()));
     break;
   case RaidNews::Repelled:
     music.PlayMusicEff(SoundType::HDRQ_Win);

@@ -39,6 +39,7 @@ const MonsterInvasion_PropertyBase& SeaRover::Wave() const { return PlayerDataMg
 
 void SeaRover::OnInit() {
   today_ = GMData::Data().mDayData.dayNum;
+  Get<Model>()->SetModel("raidship_" + std::to_string(PlayerDataMgr::CurChapterID()));
   Sail();
 }
 
