@@ -55,8 +55,8 @@ void Defender::CheckInvadeTarget() {
   const vec3 here = Where().Position();
   if (PlayerDataMgr::IsInvade()) {
     animals_.Clear();
-    if (_Target.Target_Ai && _Target.Target_Ai->begin) return;
-    DropTarget();
+    if (_Target.Target_Ai && _Target.Target_Ai->begin && (AiState() == EAiState::Ai_Attack_Begin || InReach())) return;
+    DropTarget(); // somebody else may be nearer by now
     if (MonsterAi_Invade* raider = Enemies().Nearest(here)) SetTarget(*raider, AttackerObj::monster);
   } else {
     if (_Target.Target_animal && animals_.Knows(*_Target.Target_animal)) return;
@@ -71,13 +71,23 @@ bool Defender::EndsChase() {
   return true;
 }
 
-// As long as the gate holds nobody goes out: he strikes from behind it.
+// As long as the gate holds nobody goes out: he strikes over it whoever strikes it.
+bool Defender::OverGate(vec3 at) const {
+  const GMWall& wall = GMWall::Ins();
+  return PlayerDataMgr::IsInvade() && wall.gateHp > 0 && wall.cur_Quadrangle.IsWallInside(at);
+}
+bool Defender::InReach() const {
+  if (MonsterBase::InReach()) return true;
+  const auto& raider = _Target.Target_Ai;
+  if (!raider || !OverGate(raider->Where().Position()) || !raider->InReach()) return false;
+  const vec3 here = Where().Position();
+  return glm::distance(here, _Target.pathEndpos) < 1.2f && glm::distance(here, raider->Where().Position()) < 3;
+}
 vec3 Defender::Approach(const SceneObject& target) const {
   const vec3 at = target.transform.Position();
-  const GMWall& wall = GMWall::Ins();
-  if (!PlayerDataMgr::IsInvade() || wall.gateHp <= 0 || !wall.cur_Quadrangle.IsWallInside(at)) return at;
-  const vec3 gate = wall.Gate->transform.Position();
-  return {std::clamp(at.x, gate.x - 1.2f, gate.x + 1.2f), 0, gate.z - 0.7f};
+  if (!OverGate(at)) return at;
+  const vec3 gate = GMWall::Ins().Gate->transform.Position();
+  return {std::clamp(at.x, gate.x - 1.2f, gate.x + 1.2f), 0, gate.z - 0.55f};
 }
 
 // ---- blows ----

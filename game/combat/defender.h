@@ -14,6 +14,7 @@ public:
   void CheckInvadeTarget() override;
   void AttackTargetEvent() override;
   bool EndsChase() override;
+  bool InReach() const override;
   void OnFrame() override;
 
 protected:
@@ -27,6 +28,7 @@ protected:
   vec3 Approach(const SceneObject& target) const override;
 
 private:
+  bool OverGate(vec3 at) const; // it holds, and somebody there is outside
   struct Ease;
   struct Ready;
   MonsterCheckCollider<Animal> animals_; // that attack

@@ -69,7 +69,7 @@ public:
   void SetTarget(MonsterBase& unit, AttackerObj kind);
   void SetTarget(Animal& animal);
   void DropTarget() { _Target = {}; }
-  bool InReach() const;
+  virtual bool InReach() const;
 
   // True when it is dead. What a critical hit adds is in the number already.
   virtual bool Wounded(SceneObject& by, int hit, bool crit) = 0;

@@ -122,15 +122,18 @@ void MonsterInbreakPanel::ShowSail() {
 }
 
 void MonsterInbreakPanel::ShowDefeat() {
-  const auto anyTower = [](auto&& is) {
-    return std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& building) {
-      const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
-      return building->m_BuildComplete() && behaviour.Get<DefenseTower>() && is(behaviour);
-    });
-  };
-  const TextName advice = anyTower([](auto& tower) { return tower.g_CurrMonkeyNum() == 0; }) ? texts::t8::no_guard
-                          : anyTower([](auto& tower) { return tower.g_isFrozen(); })         ? texts::t8::cold_tower
-                                                                                             : texts::t8::help;
+  const vec3 gate = GMWall::Ins().Gate->transform.Position();
+  TextName advice = texts::t8::help;
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
+    const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
+    const DefenseTower* tower = behaviour.Get<DefenseTower>();
+    if (!tower || !building->m_BuildComplete()) continue;
+    if (behaviour.g_CurrMonkeyNum() == 0) advice = texts::t8::no_guard;
+    else if (behaviour.g_isFrozen()) advice = texts::t8::cold_tower;
+    else if (glm::distance(building->Where().Position(), gate) > tower->radius()) advice = texts::t8::far_tower;
+    else continue;
+    break;
+  }
   LanguageMgr::SetTranstion(failTips_text.get(), advice);
   ShowBanner(*fail_obj);
 }

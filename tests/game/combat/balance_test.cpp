@@ -91,6 +91,14 @@ TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
   EXPECT_GT(first.gate, 0.15f);
   EXPECT_LT(first.gate, 0.8f);
 }
+TEST_F(RaidBalance, TheFirstRaidIsHeldWhereverTheTowerStands) {
+  EXPECT_TRUE(Fight({1, 1, {{RaidGame::Tower, {-8, 0, 0}, 1, 1}}}).held);
+}
+TEST_F(RaidBalance, SoldiersHoldTheGateAlone) {
+  const Outcome second = Fight({2, 2, {{RaidGame::Tower, {-6, 0, 0}, 1, 0}, {RaidGame::Barracks, {5, 0, 2}, 3, 3}}});
+  EXPECT_TRUE(second.held);
+  EXPECT_GT(second.gate, 0.5f);
+}
 TEST_F(RaidBalance, WhoNeglectsTheDefenceLosesTheThird) { EXPECT_FALSE(Fight(Neglected(3)).held); }
 TEST_F(RaidBalance, TheLastWaveCanBeHeld) { EXPECT_TRUE(Fight(Followed(30)).held); }
 
