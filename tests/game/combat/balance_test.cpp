@@ -94,13 +94,18 @@ TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
 TEST_F(RaidBalance, TheFirstRaidIsHeldWhereverTheTowerStands) {
   EXPECT_TRUE(Fight({1, 1, {{RaidGame::Tower, {-8, 0, 0}, 1, 1}}}).held);
 }
-TEST_F(RaidBalance, SoldiersHoldTheGateAlone) {
-  const Outcome second = Fight({2, 2, {{RaidGame::Tower, {-6, 0, 0}, 1, 0}, {RaidGame::Barracks, {5, 0, 2}, 3, 3}}});
-  EXPECT_TRUE(second.held);
-  EXPECT_GT(second.gate, 0.5f);
-}
 TEST_F(RaidBalance, WhoNeglectsTheDefenceLosesTheThird) { EXPECT_FALSE(Fight(Neglected(3)).held); }
 TEST_F(RaidBalance, TheLastWaveCanBeHeld) { EXPECT_TRUE(Fight(Followed(30)).held); }
+
+struct EveryWeapon : RaidBalance, testing::WithParamInterface<std::pair<int, int>> {};
+TEST_P(EveryWeapon, HoldsTheFourthRaidAlone) {
+  const auto [kind, guards] = GetParam();
+  EXPECT_TRUE(Fight({4, 3, {{RaidGame::Tower, {-6, 0, 0}, 1, 0}, {kind, {4, 0, 7}, 3, guards}}}).held);
+}
+INSTANTIATE_TEST_SUITE_P(All, EveryWeapon,
+                         testing::Values(std::pair(RaidGame::Tower, 2), std::pair(RaidGame::Barracks, 3),
+                                         std::pair(RaidGame::Cannon, 1), std::pair(RaidGame::Catapult, 1),
+                                         std::pair(RaidGame::Ballista, 1)));
 
 struct OtherIslands : RaidBalance, testing::WithParamInterface<std::tuple<int, int>> {};
 TEST_P(OtherIslands, CanBeHeldToo) {
