@@ -10,4 +10,9 @@ SceneObject* PoolMgr::Spwan(const std::string& name, SceneObject* parent, Place 
   return object;
 }
 
+void PoolMgr::Refuse(SceneObject& object, std::string_view lacks) {
+  LogError(object.name + " has no " + std::string(lacks));
+  Despawn(&object);
+}
+
 } // namespace Orbek
