@@ -1,25 +1,32 @@
 #include "game/ui/raid/range_ring.h"
 #include "engine/world/model.h"
+#include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/soldier_camp_build.h"
 #include "game/framework/pool_mgr.h"
 
 namespace Orbek {
 COMPONENT(RangeRing)
+COMPONENT(PlacingRange)
 
-void RangeRing::Show() {
-  const BuildInfoBase& behaviour = *Building().m_BuildInfoBase;
-  const auto* tower = behaviour.Get<DefenseTower>();
-  const auto* camp = behaviour.Get<SoldierCamp_build>();
-  const float radius = tower ? tower->radius() : camp ? camp->radius() : 0;
-  if (!ring_) ring_ = PoolMgr::Ins().Spwan("Radius");
+void RangeMark::Lie(const BuildingBase* round) {
+  const BuildInfoBase* behaviour = round ? round->m_BuildInfoBase.get() : nullptr;
+  const auto* tower = behaviour ? behaviour->Get<DefenseTower>() : nullptr;
+  const auto* camp = behaviour ? behaviour->Get<SoldierCamp_build>() : nullptr;
+  auto* pool = PoolMgr::InsIfAny();
+  if (!pool) return;
+  if (!tower && !camp) return pool->Despawn(std::exchange(ring_, nullptr).get());
+  if (!ring_) ring_ = pool->Spwan("Radius");
   if (!ring_) return;
+  const float radius = tower ? tower->radius() : camp->radius();
   ring_->Get<Model>()->OwnMaterial().Set("BoundWidth", 0.02f);
-  ring_->transform.SetPosition(Building().Where().Position());
+  ring_->transform.SetPosition(round->Where().Position());
   ring_->transform.SetLocalScale({radius, 1, radius});
 }
-void RangeRing::OnDisable() {
-  if (auto* pool = PoolMgr::InsIfAny()) pool->Despawn(ring_.get());
+
+void PlacingRange::OnFrame() {
+  const auto* all = BuildingMgr::InsIfAny();
+  mark_.Lie(all && all->g_IsSelectPattern() ? all->m_CurrOperation.get() : nullptr);
 }
 
 } // namespace Orbek

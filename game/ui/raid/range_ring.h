@@ -1,18 +1,37 @@
-// Lies on the island round the tower or barracks whose window is open, as far as that reaches.
+// How far towers and barracks reach: a ring on the island.
 #pragma once
 #include "game/ui/buildings/building_panel.h"
 
 namespace Orbek {
 
-class RangeRing : public BuildingPanel {
+class RangeMark {
 public:
-  void OnDisable() override;
-
-protected:
-  void Show() override;
+  void Lie(const BuildingBase* round); // none for other buildings, nor for null
+  ~RangeMark() { Lie(nullptr); }
 
 private:
   Ref<SceneObject> ring_;
+};
+
+// Round the building whose window is open.
+class RangeRing : public BuildingPanel {
+public:
+  void OnDisable() override { mark_.Lie(nullptr); }
+
+protected:
+  void Show() override { mark_.Lie(&Building()); }
+
+private:
+  RangeMark mark_;
+};
+
+// Round the one that looks for its place, so that it gets one from where it reaches the gate.
+class PlacingRange : public Component {
+public:
+  void OnFrame() override;
+
+private:
+  RangeMark mark_;
 };
 
 } // namespace Orbek
