@@ -41,8 +41,7 @@ void UIAdvPanel::OnInit() {
   for (Button* close : {bg_Img.get(), close_Btn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
   regAdc_btn->clicked.Listen(*this, [this] { Sing(false); });
   regDiam_btn->clicked.Listen(*this, [this] { Sing(true); });
-  Adv_btn->clicked.Listen(*this, [this] { Watch(*Adv_btn); });
-  otAdv_btn->clicked.Listen(*this, [this] { Watch(*otAdv_btn); });
+  for (Button* video : {Adv_btn.get(), otAdv_btn.get()}) video->clicked.Listen(*this, [this] { Watch(); });
   get_btn->clicked.Listen(*this, [this] {
     ClosePanel();
     StorePanel::Open(StoreType::S_Offline);
@@ -58,7 +57,6 @@ void UIAdvPanel::OnShow() {
   if (kind == AdvType::regular) ShowSong();
   if (kind == AdvType::loop) ShowPresent();
   if (kind == AdvType::other) ShowChest();
-  for (Button* video : {Adv_btn.get(), otAdv_btn.get()}) SDK_AD_Mgr::SetBtnInteractable(*video);
 }
 void UIAdvPanel::OnHide() { AdvControl::Ins().isStop = false; }
 
@@ -86,7 +84,6 @@ void UIAdvPanel::ShowSong() {
   adbg_obj->SetActive(!first);
   if (first) LanguageMgr::SetTranstion(regAd_text.get(), texts::t1::free);
   else LanguageMgr::SetTranstion(regAd_text.get(), texts::t28::minutes, {song.effTime / 60});
-  regAdc_btn->interactable = first || SDK_AD_Mgr::CheckAdReady();
   LanguageMgr::SetTranstion(regDiam_text.get(), texts::t28::minutes, {song.effTime / 60});
   regDiam_Text->Set(std::to_string(MathToolss::_GetArrayValue(song.DiamExpNum, verse)));
 
@@ -117,6 +114,9 @@ void UIAdvPanel::Sing(bool forDiamonds) {
 }
 
 void UIAdvPanel::OnFrame() {
+  const bool ready = SDK_AD_Mgr::CheckAdReady(); // again after a video that was broken off
+  Adv_btn->interactable = otAdv_btn->interactable = ready;
+  regAdc_btn->interactable = ready || !GMData::Data().mPlayADNumn.Contains(1);
   if (mPanelData.advType != AdvType::regular) return;
   const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);
   regAdCd_text->Set(CDMgr::GetTextHours(effect));
@@ -153,7 +153,7 @@ void UIAdvPanel::ShowChest() {
   otAdv_text->Set(WatchFor(true));
 }
 
-void UIAdvPanel::Watch(Button& button) {
+void UIAdvPanel::Watch() {
   if (Closing()) return;
   const UIAdvPanelData taken = mPanelData; // whatever is on show when the video ends
   const bool chest = taken.advType == AdvType::other;
@@ -165,7 +165,6 @@ void UIAdvPanel::Watch(Button& button) {
     if (taken.adv_id == 3) UIResEff::SetADEff(AdvAllType::Move_SP);
     if (taken.adv_id == 2) UIResEff::SetADEff(AdvAllType::EfficiencyWork);
   });
-  SDK_AD_Mgr::SetBtnInteractable(button);
 }
 
 // ---- the lucky box ----

@@ -64,7 +64,7 @@ private:
   void ShowPresent();
   void ShowChest();
   void Sing(bool forDiamonds);
-  void Watch(Button& button);
+  void Watch();
 };
 
 // Gold, the more the better the island does. No video.

@@ -1,4 +1,5 @@
 // Offers, packs and the calendar: what was promised is paid, once.
+#include "engine/platform/publishing.h"
 #include "game/ads/ad_pack.h"
 #include "game/ads/adv_control.h"
 #include "game/ads/daily_sign.h"
@@ -41,6 +42,11 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
   data.advType = AdvType::loop;
   UIAdvPanel& window = *game.Show<UIAdvPanel>(data);
   const int promised = control.Promised(1), before = Food();
+  window.Adv_btn->clicked();
+  Use<Publishing>().EndVideo(false); // no, thanks
+  game.Run(0.1s);
+  EXPECT_EQ(Food(), before);
+  EXPECT_TRUE(window.Adv_btn->interactable) << "he may think again";
   window.Adv_btn->clicked();
   window.Adv_btn->clicked(); // impatient
   window.ClosePanel();
