@@ -1,5 +1,4 @@
 // What scripts can do with the island beyond its buildings.
-#include "game/ads/gain_flights.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
@@ -7,7 +6,6 @@
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include <cstdio>
@@ -27,13 +25,6 @@ SCRIPT_COMMAND(chest, "X,Z", "a chest washes ashore there") {
   saved.advBoxData.id = -1;
   if (saved.mRes_Id.empty()) saved.mRes_Id = {StaticValue::RouPropID, StaticValue::WoodPropID};
   MapCWMgr::Ins().SetAdvBox(at);
-}
-SCRIPT_COMMAND(reward, "RESOURCE AMOUNT X,Z", "flies from there to its counter") {
-  int resource = 0, amount = 0;
-  vec3 from(0);
-  std::sscanf(arguments.c_str(), "%d %d %f,%f", &resource, &amount, &from.x, &from.z);
-  GlobalFunction::AddProp(resource, amount);
-  RewardFly::Show(from, resource, amount);
 }
 SCRIPT_COMMAND(luckybox, "", "the lucky box comes down") { MapCWMgr::Ins().SetLuckyBox(); }
 SCRIPT_COMMAND(gate, "open|closed|AMOUNT", "turns it, or takes so many hit points off") {
