@@ -110,7 +110,7 @@ void UIRoleCardDes::ShowPanel() {
   const std::string help = HelpOf(card);
   Helps->SetActive(!help.empty());
   m_RoleAttStr->Set(help);
-  m_EffDes->Set(LanguageMgr::GetNewTranstion(hero.SkillDes));
+  if (!help.empty()) m_EffDes->Set(LanguageMgr::GetNewTranstion(hero.SkillDes));
   m_Efficon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   HPValue->Set(MathToolss::GetLongString(card.GetHp()));
   AttackValue->Set(MathToolss::GetLongString(card.GetAtk()));
