@@ -32,6 +32,7 @@ std::optional<std::string> Archive::Read(std::string_view name) const {
   if (!entry) return std::nullopt;
   // Step by step: the size in a damaged directory may be anything.
   std::string bytes;
+  bytes.reserve(std::min<size_t>(about.size, 1 << 26));
   bool whole = true;
   while (whole && bytes.size() < about.size) {
     const size_t before = bytes.size(), part = std::min<size_t>(about.size - before, 1 << 20);

@@ -34,7 +34,8 @@ std::shared_ptr<const Sprite> UnpackSprite(std::string_view bytes) {
   sprite->density = head.density;
   const ivec2 texels = sprite->Texels();
   if (bytes.size() != size_t(texels.x) * size_t(texels.y) * 4) return nullptr;
-  sprite->rgba.assign(bytes.begin(), bytes.end());
+  const auto* texel = reinterpret_cast<const uint8_t*>(bytes.data()); // bytes of its own kind are copied at once
+  sprite->rgba.assign(texel, texel + bytes.size());
   return sprite;
 }
 

@@ -179,7 +179,7 @@ App::App(const AppOptions& options)
   Play(options.script);
 }
 
-App::~App() { frameUnseen = false; }
+App::~App() { frameUnseen = framePictured = false; }
 
 void App::Command(std::string name, std::function<void(const std::string&)> run) { commands_[name] = std::move(run); }
 
@@ -248,6 +248,7 @@ bool App::Frame() {
     lastFrame_ = now;
   }
   frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && !lengths_ && shots_.empty();
+  framePictured = !shots_.empty();
   world_.Frame(passed);
   ++frames_;
   if (window_ && !frameUnseen) {

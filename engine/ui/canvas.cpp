@@ -2,6 +2,7 @@
 #include "engine/input/input.h"
 #include "engine/render/unseen.h"
 #include "engine/render/world_renderer.h"
+#include "engine/ui/image.h"
 #include "engine/ui/pointer.h"
 #include "engine/ui/walk.h"
 #include "engine/world/camera.h"
@@ -133,6 +134,8 @@ struct Drawer {
 
 void Interface::Draw() {
   if (frameUnseen) return;
+  constexpr int64_t TexelsAFrame = 600'000;
+  Image::room = framePictured ? std::numeric_limits<int64_t>::max() : TexelsAFrame;
   Painter& painter = Use<Painter>();
   const vec2 pixels = Use<Input>().ScreenSize();
   for (Canvas* canvas : Canvases()) {

@@ -10,6 +10,7 @@ const std::shared_ptr<const Sprite>& Image::Picture() const {
   if (sprite_ != loaded_) {
     loaded_ = sprite_;
     picture_ = sprite_.empty() ? nullptr : Use<Content>().Sprite(sprite_);
+    if (picture_) room -= int64_t(picture_->rgba.size()) / 4;
   }
   return picture_;
 }
@@ -33,7 +34,7 @@ float Image::Natural(int axis) const {
 }
 
 void Image::Paint(Painter& painter, const Painted& as) {
-  const auto& picture = Picture();
+  const auto& picture = room > 0 ? Picture() : picture_; // the one before stays a little longer
   if (!picture) {
     if (sprite_.empty()) painter.DrawRectangle(as.spot, as.Ink(color));
     return;

@@ -27,6 +27,10 @@ public:
   float start = 0;        // round: degrees clockwise from the top
   bool keepShape = false; // as large as there is room for without bending the picture
 
+  // Texels that may still be read in this frame. A window full of new pictures spreads them over some: it is still
+  // growing then.
+  static inline int64_t room = 0;
+
   void Paint(Painter& painter, const Painted& as) override;
   float Natural(int axis) const override;
   void Check(ContentCheck& check) override;
