@@ -184,7 +184,7 @@ Routine GuideMgr::Play(GuideStep step) {
   Panel().HideThisPanelAllUI();
   MainCamera::Ins().Guide_Camera().SetEnabled(false);
   if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>())
-    step < GuideStep::guideOver ? screen->HideDownUi() : screen->HideDownUi_trig();
+    PlayerDataMgr::IsOnGuide() ? screen->HideDownUi() : screen->HideDownUi_trig();
 
   switch (step) {
   case GuideStep::FirstSigninGame:
