@@ -21,6 +21,7 @@ struct EveryButtonTest : GameTest, testing::WithParamInterface<const char*> {
       Build(kind);
     AIMgr::Ins().Settle();
     GlobalFunction::AddProp(StaticValue::WoodPropID, 100, true);
+    GMData::AddCard(1001);
   }
   static void Build(int kind) {
     auto& all = BuildingMgr::Ins();
@@ -32,7 +33,9 @@ struct EveryButtonTest : GameTest, testing::WithParamInterface<const char*> {
   void Open(const std::string& window) {
     const std::map<std::string, int> kinds = {{"UIWareHouse", StaticValue::m_WoodBuildID},
                                               {"HomeBuild", StaticValue::m_HomeBuildID},
-                                              {"UICanteen", StaticValue::m_CanteenBuildID}};
+                                              {"UICanteen", StaticValue::m_CanteenBuildID},
+                                              {"UIFireBuild", StaticValue::m_LightBuildID},
+                                              {"UIBaseBuild", StaticValue::m_BaseBoatBuildID}};
     if (const auto kind = kinds.find(window); kind != kinds.end()) {
       if (BuildingMgr::Ins().OfID(kind->second).empty()) Build(kind->second); // it was taken down
       BuildingMgr::Ins().OfID(kind->second).front()->OnPlayerLickBuild();
@@ -40,6 +43,8 @@ struct EveryButtonTest : GameTest, testing::WithParamInterface<const char*> {
     game.Run(1s);
   }
   void Close() {
+    EXPECT_TRUE(game.RunUntil([] { return !UIMgr::Ins().IsOpen("VideoCard"); }));
+    UIMgr::Ins().HideUI("UIIntroduce");
     UIMgr::Ins().HideAllUI_oftenShow();
     UIMgr::Ins().Unload(GetParam()); // whatever was opened in it
     WareHouseResSelect::CloseWareHouseSelectObj();
@@ -85,7 +90,9 @@ TEST_P(EveryButtonTest, AnswersAFinger) {
 INSTANTIATE_TEST_SUITE_P(Windows, EveryButtonTest,
                          testing::Values("UIMain", "UIBuCreat", "UIPeopleMgr", "UIPeopleMgrTip", "UIGameData",
                                          "UISetting", "UISearchPop", "UIDeathTipsPanel", "UIWareHouse", "HomeBuild",
-                                         "UICanteen"),
+                                         "UICanteen", "UIOutlineMgr", "UIOutline", "UITaskPanel", "StorePanel",
+                                         "A_NewTey", "UIRoleCard", "UIDailySignPop", "UIDiamondShop", "PlayNewLevel",
+                                         "UIFireBuild", "UIBaseBuild"),
                          [](const auto& window) { return std::string(window.param); });
 
 } // namespace
