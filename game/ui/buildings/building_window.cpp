@@ -89,8 +89,8 @@ void BuildingWindow::Aim() {
   const float covered = (*rest_ + height_ + Ribbon) / CanvasSize().y;
   const auto& size = Building().m_DataInfo().TriggerSize;
   const float high = size.size() > 1 ? size[1] : 0, wide = size.empty() ? 0 : size[0];
-  LookClosely(Building().Where().Position() + vec3(0, high / 2, 0), (1 + covered) / 2,
-              15 + 3.5f * std::max(high, wide));
+  const float near = stepsUp ? 15 + 3.5f * std::max(high, wide) : 1000;
+  LookClosely(Building().Where().Position() + vec3(0, high / 2, 0), (1 + covered) / 2, near);
 }
 
 void BuildingWindow::DestroyBuild() {

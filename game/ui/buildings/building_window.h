@@ -24,8 +24,9 @@ public:
   Ref<Button> BigCloseBtn, m_CloseBtn;
   Maybe<Button> m_DestoryBtn, m_MoveBuildBtn;
   Maybe<Image> m_FrozenMask, m_FrozenIcon;
-  FIELDS_AFTER(UIBase, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn, m_FrozenMask,
-               m_FrozenIcon)
+  bool stepsUp = true; // the camera comes nearer; not where one wants to see how far something reaches
+  FIELDS_AFTER(UIBase, stepsUp, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn,
+               m_FrozenMask, m_FrozenIcon)
 
   BuildingWindow() { clearsView = true; }
   BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }
