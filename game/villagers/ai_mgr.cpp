@@ -46,6 +46,7 @@ void AIMgr::IsStart() {
     if (!here && !CreateAI(record)) qu_CreateAI.push_back(record);
   }
   DayClock::turned.Listen(*this, [this](bool day) { Turn(day); });
+  GameEventSystem::OnStartInvade.Listen(*this, [this] { Alarm(); });
   After(*this, UntilReady, [this] {
     isInti = true;
     BuildingMgr::Ins().OnAIInitComplete();
@@ -418,6 +419,26 @@ void AIMgr::Turn(bool day) {
       villager->Wish(FSMStateType::Rest);
       --seats;
     }
+}
+
+// Raiders land: guards who sleep or eat run back to their posts.
+void AIMgr::Alarm() {
+  using enum BuildFunType;
+  for (const auto& villager : std::vector(_AllAI))
+    if (villager && villager->aIData->build_Type == AIBuild_Type::garrison && villager->WorkBuilding() &&
+        villager->mFSMStateType() == FSMStateType::Rest)
+      switch (villager->BuildType()) {
+      case defeTower1:
+      case defeTower2:
+      case defeTower3:
+      case defeTower4:
+      case Barracks:
+      case BarracksSmall:
+        villager->Wish(FSMStateType::ChangeBuild);
+        break;
+      default:
+        break;
+      }
 }
 
 // Two hired hands, as long as they are paid. Later they wait in the boat for the next time.

@@ -75,6 +75,7 @@ private:
   void Shelter();
   void KeepApart(float seconds);
   void Turn(bool day);
+  void Alarm();
   void PartTimeJobs();
   BuildingBase* FreeHome() const; // the first with an empty bed
   int Coming() const { return int(_AllAI.size() + qu_CreateAI.size()); }
