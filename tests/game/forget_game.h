@@ -9,6 +9,7 @@ namespace Orbek {
 
 inline void ForgetGame() {
   GameMgr::mUpTyData = {};
+  GameMgr::UPTyBuff();
   Stores::byResource.clear();
   Stores::keptInStores.clear();
   PlayerDataMgr::data.reset();
