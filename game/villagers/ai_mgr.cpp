@@ -41,6 +41,7 @@ template <class T> void Drop(std::vector<Ref<T>>& list, const Component& gone) {
 
 void AIMgr::IsStart() {
   std::erase(Saved(), nullptr);
+  qu_CreateAI.clear(); // they are saved, too: nobody comes twice
   for (const auto& record : std::vector(Saved())) {
     const bool here = std::any_of(_AllAI.begin(), _AllAI.end(), [&](const auto& one) { return one->aIData == record; });
     if (!here && !CreateAI(record)) qu_CreateAI.push_back(record);
@@ -175,10 +176,13 @@ std::vector<AIFSMControl*> AIMgr::Dwellers(const BuildingBase& home) const {
   return found;
 }
 BuildingBase* AIMgr::FreeHome() const {
-  for (const auto& home : BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild))
-    if (home->m_BuildComplete() && home->g_DataLvInfo() &&
-        int(Dwellers(*home).size()) < home->g_DataLvInfo()->PeopleCap)
-      return home.get();
+  for (const auto& home : BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild)) {
+    if (!home->m_BuildComplete() || !home->g_DataLvInfo()) continue;
+    // Those on their way have their beds already.
+    const auto taken = std::count_if(Saved().begin(), Saved().end(),
+                                     [&](const auto& one) { return one && one->dwellingg_OnlyID == home->g_OnlyID(); });
+    if (taken < home->g_DataLvInfo()->PeopleCap) return home.get();
+  }
   return nullptr;
 }
 void AIMgr::DisDwelling(AIFSMControl& chrAI) {
