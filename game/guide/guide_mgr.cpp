@@ -39,6 +39,13 @@ bool Staffed(int kind) {
 bool Done(GuideStep step) { return PlayerDataMgr::CheckGuideRate(step); }
 void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = true; }
 
+// Not while the player is busy with a window; and what he shall build waits for the site that he has.
+bool MayBegin(GuideStep step) {
+  if (step == GuideStep::tower_add) return true;
+  const bool builds = step == GuideStep::Build_Tower || step == GuideStep::Build_Hospital;
+  return UIMgr::Ins().GetShowUICount() == 0 && !(builds && BuildingMgr::Ins().IsHaveBuildCreating());
+}
+
 } // namespace
 
 // ---- the next thing to tap ----
@@ -284,10 +291,10 @@ Routine GuideMgr::Lead() {
 
   for (;; co_await UnscaledSeconds(1)) {
     CheckOccasions();
-    if (triggerGuideQue_.empty()) continue;
-    const GuideStep next = triggerGuideQue_.front();
-    if (next != GuideStep::tower_add && UIMgr::Ins().GetShowUICount() > 0) continue; // the player is busy
-    triggerGuideQue_.pop_front();
+    const auto found = std::ranges::find_if(triggerGuideQue_, MayBegin);
+    if (found == triggerGuideQue_.end()) continue;
+    const GuideStep next = *found;
+    triggerGuideQue_.erase(found);
     co_await Play(next);
   }
 }
