@@ -102,6 +102,7 @@ public:
   GiftBoxItem* Crate() const;
   void OnInit() override;
   void OnShow() override;
+  void OnHide() override { mPanelData = {}; } // next time it shows all there is
 
 private:
   void RefreshJwele();

@@ -254,6 +254,7 @@ Routine GuideMgr::Play(GuideStep step) {
     co_await OpenCrate();
     break;
   case GuideStep::tower_add: // raiders are seconds away: they wait
+    if (!NextToStaff(Tower)) break; // nobody is free any more; nothing would change that while they wait
     InWorld().clock.Pause(*this);
     co_await Staff(Tower, texts::t47::tower_guard);
     InWorld().clock.Resume(*this);
@@ -271,7 +272,7 @@ Routine GuideMgr::Play(GuideStep step) {
 void GuideMgr::OnStart() {
   AIMgr::OnSomebodyIll.Listen(*this, [this] { CheckTriggerGuide(GuideStep::Build_Hospital); });
   SeaRover::OnNews.Listen(*this, [this](RaidNews news) {
-    if (news == RaidNews::Soon && First(Tower) && !Staffed(Tower)) CheckTriggerGuide(GuideStep::tower_add);
+    if (news == RaidNews::Soon && NextToStaff(Tower)) CheckTriggerGuide(GuideStep::tower_add);
   });
   Run(Lead());
 }

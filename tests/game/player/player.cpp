@@ -243,6 +243,12 @@ bool Player::CollectTasks() {
   return any;
 }
 
+// It was in vain a moment ago.
+bool Player::Tired(const std::string& of, double seconds) const {
+  const auto tried = tried_.find(of);
+  return tried != tried_.end() && Now() - tried->second < seconds;
+}
+
 // What a task on show asks for.
 bool Player::Wished(TaskType type, int kind) const {
   const TaskStage* stage = habit_ == Habit::Stray ? nullptr : TaskMgr::GetCurTaskStage();
@@ -262,8 +268,7 @@ bool Player::Staff() {
     const int places = one->m_MonkeyNum(), crew = int(one->_MonkeyGarr.size());
     if (!one->m_BuildComplete() || (!one->m_DataInfo().ShowPeopleMgr && one->g_BuildID() != 1013) || crew >= places)
       continue;
-    if (const auto tried = tried_.find(one->Object().name); tried != tried_.end() && Now() - tried->second < 60)
-      continue;
+    if (Tired(one->Object().name)) continue;
     const int kind = one->g_BuildID();
     const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
@@ -295,14 +300,35 @@ bool Player::Spares(const OrderedMap<int, int>& price) const {
   return GlobalFunction::UseProp(all, false);
 }
 
+// Everybody has a job and a site stands still: he hires builders, or takes somebody away from his work.
+bool Player::FindBuilders() {
+  if (AIMgr::Ins().ISMonkeyNum(1)) return false;
+  const auto& all = BuildingMgr::Ins().m_AllBuilds;
+  const auto idle = std::ranges::find_if(
+      all, [](auto& one) { return !one->m_IsFillEndurance() && one->_MonkeyHelp.empty() && one->m_NpcHelp.empty(); });
+  if (idle == all.end() || Tired("builders", 30)) return false;
+  tried_["builders"] = Now();
+  if (Visit(**idle) && Press(Window() + "/free_btn", 0.5)) {
+    CloseWindows();
+    return Say("hires builders"), true;
+  }
+  CloseWindows();
+  for (const auto& one : all)
+    if (!one->_MonkeyGarr.empty() && one->g_BuildID() != Canteen && Visit(*one) &&
+        Press(Window() + "/m_LessonPeopleBtn", 0.5)) {
+      CloseWindows();
+      return Say(Format("takes somebody away from {0}", Name(one->g_BuildID()))), true;
+    }
+  return false;
+}
+
 bool Player::Upgrade() {
   if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
   BuildingBase* best = nullptr;
   float least = 1e9f;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
-    if (const auto missed = missed_.find(one->Object().name); missed != missed_.end() && Now() - missed->second < 60)
-      continue;
+    if (Tired("raise " + one->Object().name)) continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
     const auto* row = CatcheTable::GetBuildLvData(kind, level);
     if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity ||
@@ -318,7 +344,7 @@ bool Player::Upgrade() {
   if (!best) return false;
   const bool ordered = best->g_BuildID() == Boat ? Press("UIMain/build_Btn") && Press("UIBuCreat/m_UpLvBtn")
                                                  : Visit(*best) && Press(Window() + "/m_UpBuildBtn");
-  if (!ordered) missed_[best->Object().name] = Now();
+  if (!ordered) tried_["raise " + best->Object().name] = Now();
   if (ordered) Say(Format("orders level {1} of {0}", Name(best->g_BuildID()), best->g_BuildLevel() + 1));
   CloseWindows();
   return ordered;
@@ -330,7 +356,8 @@ bool Player::Build() {
   for (const auto* row : CatcheTable::m_BuildOrder) {
     const int kind = row->ID,
               most = CatcheTable::GetUnlockBuild(BuildingMgr::Ins().m_BoatBuild->g_BuildLevel()).Get(kind);
-    if (BuildingMgr::Ins().GetBuildNum(kind) < most && Spares(BuildingMgr::Ins().GetCreatMats(kind)))
+    if (BuildingMgr::Ins().GetBuildNum(kind) < most && !Tired(Name(kind), 300) &&
+        Spares(BuildingMgr::Ins().GetCreatMats(kind)))
       kinds.push_back(kind);
   }
   if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
@@ -343,6 +370,7 @@ bool Player::Build() {
     Wait(0.8);
     if (!Press("WorldUIPanel/m_AffiremBtn")) {
       Say(Format("finds no place for {0}", Name(kind)), false);
+      tried_[Name(kind)] = Now();
       Press("WorldUIPanel/m_CancleBtn");
     } else Say(Format("orders {0}", Name(kind)));
     CloseWindows();
@@ -369,8 +397,8 @@ bool Player::Learn() {
 }
 
 void Player::Act() {
-  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || Staff() || Build() || Upgrade() ||
-      Learn())
+  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || FindBuilders() || Staff() ||
+      Build() || Upgrade() || Learn())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }
@@ -418,7 +446,7 @@ int PlayFromCommandLine(int count, char** arguments) {
   }
   Game game(Game::NotYet, !pictures.empty());
   game.Start([=](World& world) {
-    InputTestMgr::isCloseGuide = chapter > 1; // he knows the first island
+    InputTestMgr::isCloseGuide = chapter > 1;                             // he knows the first island
     world.Use<UnbiasedClock>().FollowFrames(DateTime::At(2027, 5, 3, 9)); // the same for every run
   });
   game.RunUntil(InChapter);

@@ -48,10 +48,12 @@ private:
   bool OpenCrate();
   bool Staff();
   bool Spares(const OrderedMap<int, int>& price) const;
+  bool FindBuilders();
   bool Upgrade();
   bool Build();
   bool Learn();
   void Act();
+  bool Tired(const std::string& of, double seconds = 60) const;
   bool Wished(TaskType type, int kind) const;
 
   // ---- fingers ----
@@ -74,8 +76,7 @@ private:
   } ears_;
   std::vector<std::string> story_;
   double last_ = 0, longest_ = 0, before_ = 0, picture_ = 0;
-  std::map<std::string, double> tried_;  // in vain, and when
-  std::map<std::string, double> missed_; // upgrades that he didn't get to
+  std::map<std::string, double> tried_; // in vain, and when
 };
 
 // For the command line: what the program returns.
