@@ -154,9 +154,10 @@ SceneObject* UIMain::PlaceOf(int resource) const {
 void UIMain::ShowGetPropAni(int propId, int num) {
   auto* gain = PoolMgr::Ins().Spawn<GetResMultiItem>("GetResMultiItem", m_GetMultiItemParent.get());
   if (!gain) return;
-  // Several at once stand side by side.
+  // Several at once stand side by side, three in a row.
   const int place = m_GetMultiItemParent->ChildCount() - 1;
-  gain->Where().SetLocalPosition({(place % 2 ? 1 : -1) * float((place + 1) / 2) * 130, 0, 0});
+  constexpr float Column[] = {0, 200, -200}, Row = 150;
+  gain->Where().SetLocalPosition({Column[place % 3], -Row * float(place / 3), 0});
   MainRItem *target = nullptr, *first = nullptr;
   for (MainRItem* counter : Object().GetAllBelow<MainRItem>(true)) {
     if (!first) first = counter;
