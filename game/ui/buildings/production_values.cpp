@@ -1,4 +1,5 @@
 // What working buildings tell of themselves.
+#include "engine/core/format.h"
 #include "engine/core/rounding.h"
 #include "game/framework/language_mgr.h"
 #include "game/production/batch_build_info.h"
@@ -8,6 +9,7 @@
 #include "game/production/hospital.h"
 #include "game/production/hunting_lodge.h"
 #include "game/production/ware_house.h"
+#include "game/production/work_build_info.h"
 #include "game/state/global_function.h"
 #include "game/tables/constants.h"
 #include "game/ui/buildings/building_value.h"
@@ -33,6 +35,10 @@ ValueShown Input(int resource, float number) {
 
 // ---- whoever makes something ----
 
+BUILDING_VALUE(saves) {
+  const auto* work = As<WorkBuildInfo>(building);
+  return work ? ValueShown{.text = Format("-{0}%", work->m_LessConsumer())} : ValueShown{};
+}
 BUILDING_VALUE(time) {
   if (const auto* fire = As<NewBonfire>(building)) return Seconds(fire->Burns);
   const auto* maker = As<ProductionBuildInfo>(building);
@@ -46,7 +52,8 @@ BUILDING_VALUE(output) {
 BUILDING_VALUE(rate) {
   const auto* maker = As<ProductionBuildInfo>(building);
   if (!maker) return {};
-  return {.text = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute), .resource = maker->HarvestResID()};
+  return {.text = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute),
+          .resource = maker->HarvestResID()};
 }
 BUILDING_VALUE(input) {
   if (const auto* fire = As<NewBonfire>(building)) return Input(fire->m_NeedMatID(), float(fire->g_CurrRealNeedNum()));
