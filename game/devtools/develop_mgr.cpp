@@ -1,6 +1,7 @@
 #include "game/devtools/develop_mgr.h"
 #include "game/devtools/develop_panel_mgr.h"
 #include "game/devtools/script_command.h"
+#include "game/devtools/test_input.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_config.h"
 
@@ -15,6 +16,7 @@ void DevelopMgr::LoadDebugPanel() {
   SceneObject* panel = AssetMgr::Ins().LoadResource("ModulesAssets/DevelopPanel");
   if (!panel) return LogError("找不到调试面板预制体");
   panel->SetParent(Object(), false);
+  Object().GetOrAdd<TestInput>();
   DevelopPanelMgr::Ins().Init();
 }
 
