@@ -1,4 +1,6 @@
 #include "game/ui/buildings/worker_row.h"
+#include "engine/ui/image.h"
+#include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -22,8 +24,10 @@ void BuildWorkerItem::Look(const Ref<SceneObject>* head, const Maybe<SceneObject
 void BuildWorkerItem::SetWorker(AIFSMControl* villager) {
   if (!villager) return SetNull();
   if (villager->_HealthValue <= 0) {
-    const bool warm = PlayerDataMgr::CurChapterID() == 1;
-    Look(&m_NotHeadIconObj, warm ? &m_BeillTipObj : &m_BeillTipObj02);
+    const int island = PlayerDataMgr::CurChapterID(); // in the snow one has a cold, in the jungle a sunstroke
+    Look(&m_NotHeadIconObj, island == 1 ? &m_BeillTipObj : &m_BeillTipObj02);
+    if (Image* icon = island > 1 && m_BeillTipObj02 ? m_BeillTipObj02->GetBelow<Image>(true) : nullptr)
+      icon->SetSprite(AssetMgr::Ins().LoadTexture("ai_icon", island == 2 ? "bhealing_1" : "hot_1"));
   } else if (villager->m_ALStateShowType() == ALStateShowType::CanNotWork) Look(&m_NotHeadIconObj, &m_NotWorkTipObj);
   else if (villager->_sleepValue <= 0) Look(&m_HeadIconObj, &m_WeakTipObj);
   else if (villager->_eatValue <= 0) Look(&m_HeadIconObj, villager->isEat ? &m_EatFoodTipObj : &m_HungerTipObj);
