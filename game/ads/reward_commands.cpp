@@ -18,7 +18,7 @@ SCRIPT_COMMAND(reward, "RESOURCE AMOUNT X,Z", "flies from there to its counter")
 SCRIPT_COMMAND(away, "MINUTES", "the player comes back after so long") {
   DateTime& left = PlayerDataMgr::data->S_OfflineTime;
   left = left.Plus(-60.0 * std::atoi(arguments.c_str()));
-  OfflineMgr::Ins().OpenOfflinePanel();
+  OfflineMgr::Ins().OnGetFocus();
 }
 
 } // namespace Orbek
