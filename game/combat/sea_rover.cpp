@@ -86,6 +86,7 @@ void SeaRover::ToNight() {
   SeaRoverSave& raid = Raid();
   const int today = GMData::Data().mDayData.dayNum;
   if (std::exchange(raid.duskDay, today) == today) return;
+  if (today == 0 && PlayerDataMgr::CurChapterID() == 1) return; // a new player's first night is a gift
   if (!MonsterController::MayCome() || --raid.intervalDay > 0) return;
   if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
       lighthouse && !lighthouse->m_BuildInfoBase->IsFire())
