@@ -112,10 +112,14 @@ std::vector<SceneObject*> BuildInfoBase::Models() const {
       models.push_back(child);
   return models;
 }
+// Asked for in every frame, so it builds no list.
 SceneObject* BuildInfoBase::g_CurrShowModel() const {
-  const auto models = Models();
-  const size_t level = size_t(std::max(1, m_BuildingBase->g_BuildLevel()));
-  return models.empty() ? nullptr : models[std::min(level, models.size()) - 1];
+  SceneObject* model = nullptr;
+  int left = std::max(1, m_BuildingBase->g_BuildLevel());
+  for (int i = 0; m_BuildModelParent && i < m_BuildModelParent->ChildCount() && left > 0; ++i)
+    if (SceneObject* child = m_BuildModelParent->Child(i); child->name.find("lv") != std::string::npos)
+      model = child, --left;
+  return model;
 }
 void BuildInfoBase::ShowModel() {
   const SceneObject* shown = g_CurrShowModel();

@@ -59,6 +59,10 @@ std::vector<vec3> CanteenInfo::LinePosArray() const {
     for (const auto& place : line->Children()) places.push_back(place->transform.Position());
   return places;
 }
+size_t CanteenInfo::LinePlaces() const {
+  const SceneObject* line = Object().Child("LinePos");
+  return line ? size_t(line->ChildCount()) : 0;
+}
 bool CanteenInfo::LetsGo(RestType need) const { return need != RestType::eat; }
 
 void CanteenInfo::OnDestory() {

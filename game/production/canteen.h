@@ -28,6 +28,7 @@ public:
   float g_CurrRecoverTiLiNum() const override { return m_DataLvInfo()->RecoverTiLiNum; }
 
   std::vector<vec3> LinePosArray() const override;
+  size_t LinePlaces() const override;
 
   std::vector<float> PhaseTimes() const override { return {g_CookTime()}; } // videos don't help here
   bool Begin(Crew::Hand&, WorkPlace&) override;

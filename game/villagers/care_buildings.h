@@ -23,11 +23,12 @@ public:
 class ICanteenBuildable : public IGuestBuildable {
 public:
   virtual std::vector<vec3> LinePosArray() const = 0; // places to wait, the front first; who stands there eats
+  virtual size_t LinePlaces() const = 0;              // so many; every hungry villager asks in every frame
   virtual int g_CurrSaveVegetable() const = 0;        // portions
   virtual bool lessonSaveNum(int num) = 0;            // takes them, if there are so many
   virtual float g_CurrRecoverHungerNum() const = 0;
   virtual float g_CurrRecoverTiLiNum() const = 0;
-  bool IsLineUp() const { return m_AI_Move.size() >= LinePosArray().size(); } // no place is free
+  bool IsLineUp() const { return m_AI_Move.size() >= LinePlaces(); } // no place is free
 };
 
 class IHospitalBuildable : public IGuestBuildable {
