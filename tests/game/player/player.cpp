@@ -10,6 +10,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
+#include "game/cave/cave.h"
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
 #include "game/devtools/input_test_mgr.h"
@@ -24,6 +25,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
+#include "game/ui/cards/hero_words.h"
+#include "game/ui/cave/play_new_level.h"
 #include "game/ui/ideas/new_tey.h"
 #include "game/ui/small/jump_scene_panel.h"
 #include "game/ui/tasks/task_panel.h"
@@ -396,9 +399,52 @@ bool Player::Learn() {
   return false;
 }
 
+// Once in a while, as long as the boss looks beatable. Heroes use their skills as soon as they shine.
+bool Player::Fight() {
+  const int level = Cave::Level();
+  if (GMData::GetAllCard().empty() || Cave::MayFight() == Cave::Refusal::Stamina || !Cave::IsUnlockMap(level) ||
+      (tried_.contains("the cave") && Now() - tried_["the cave"] < 300) || !Press("UIMain/Chapter_btn", 0))
+    return false;
+  tried_["the cave"] = Now();
+  Wait(0.7);
+  const auto* cave = game_.Showing<PlayNewLevel>();
+  if (!cave) return false;
+  for (int tap = 0; tap < 9; ++tap) {
+    const std::string next = cave->NextToTap();
+    if (next.empty() || !Press(next)) break;
+    Wait(0.5);
+    for (const auto& [id, card] : GMData::GetAllCard())
+      if (!cave->Battle_obj->Fighting() && Cave::PlaceOf(id) < 0 && Cave::PlaceOf(0) >= 0)
+        Press(Format("PlayNewLevel/jobCard{0}", id), 0);
+  }
+  for (const double until = Now() + 180; cave->Battle_obj->Fighting() && Now() < until;) {
+    for (const auto& hero : cave->Battle_obj->topCards)
+      if (hero->skeletonSkill->Object().Active()) game_.Tap(*hero->card_obj);
+    Wait(0.5);
+  }
+  Say(Format(Cave::Level() > level ? "wins stage {0} of the cave" : "loses stage {0} of the cave", level));
+  CloseWindows();
+  return true;
+}
+
+// Heroes learn from pearls.
+bool Player::Teach() {
+  for (const auto& [id, card] : GMData::GetAllCard()) {
+    if (!CanLearn(card) || !Press("UIMain/Btn01_btn", 0)) continue;
+    Wait(0.6);
+    const int level = card.lv;
+    if (Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)))
+      while (CanLearn(card) && Press("UIRoleCardDes/m_UpLvBtn")) {}
+    if (card.lv > level) Say(Format("{0} is at level {1}", LanguageMgr::GetNewTranstion(HeroOf(id).name), card.lv));
+    CloseWindows();
+    return card.lv > level;
+  }
+  return false;
+}
+
 void Player::Act() {
   if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || FindBuilders() || Staff() ||
-      Build() || Upgrade() || Learn())
+      Build() || Upgrade() || Learn() || Teach() || Fight())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }

@@ -52,6 +52,8 @@ private:
   bool Upgrade();
   bool Build();
   bool Learn();
+  bool Teach(); // heroes
+  bool Fight(); // in the cave
   void Act();
   bool Tired(const std::string& of, double seconds = 60) const;
   bool Wished(TaskType type, int kind) const;
