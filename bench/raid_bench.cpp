@@ -1,5 +1,5 @@
-// A late night: 30 raiders at the gate, 12 towers, 60 villagers, 150 buildings. What a frame of it costs without
-// drawing.
+// A late night: 60 raiders at the gate, 12 towers, 60 villagers, 150 buildings. What a frame of it costs, drawn and
+// not.
 #include "engine/core/log.h"
 #include "engine/platform/app.h"
 #include "game/buildings/build_info_base.h"
@@ -12,21 +12,22 @@
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include <benchmark/benchmark.h>
+#include <chrono>
 
 namespace Orbek {
 namespace {
 
-constexpr int Raiders = 30, Towers = 12, Villagers = 60, Buildings = 150;
+constexpr int Raiders = 60, Towers = 12, Villagers = 60, Buildings = 150;
 
-AppOptions Headless() {
+AppOptions Options(AppOptions::Way way) {
   AppOptions options;
-  options.way = AppOptions::Way::Headless;
+  options.way = way;
   return options;
 }
 
 struct Night {
-  App app{Headless()};
-  Night() {
+  App app;
+  explicit Night(AppOptions::Way way) : app(Options(way)) {
     PrintLogFrom(LogLevel::Exception);
     LoadScene("Main");
     while (!InChapter()) Run(0.1f);
@@ -65,14 +66,28 @@ struct Night {
   }
 };
 
-void FrameOfARaid(benchmark::State& state) {
-  Night night;
-  for (auto _ : state) night.app.Frame();
+void FrameOfARaid(benchmark::State& state, AppOptions::Way way) {
+  Night night(way);
+  night.app.Play("measure 1000"); // or nobody sees the frames, and they aren't drawn
+  for (int i = 0; i < 10; ++i) night.app.Frame();
+  double longest = 0;
+  for (auto _ : state) {
+    const auto began = std::chrono::steady_clock::now();
+    night.app.Frame();
+    longest = std::max(longest, std::chrono::duration<double>(std::chrono::steady_clock::now() - began).count());
+  }
+  state.counters["longest, ms"] = longest * 1000;
   state.counters["raiders"] = double(MonsterController::Ins()._monsterAiList().size());
   state.counters["buildings"] = double(BuildingMgr::Ins().m_AllBuilds.size());
   state.counters["villagers"] = double(AIMgr::Ins()._AllAI.size());
 }
-BENCHMARK(FrameOfARaid)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameOfARaid, headless, AppOptions::Way::Headless)->Unit(benchmark::kMicrosecond);
+// Ten seconds, on a driver that draws on all cores: the processor's time is that of all its threads.
+BENCHMARK_CAPTURE(FrameOfARaid, drawn, AppOptions::Way::Offscreen)
+    ->Unit(benchmark::kMillisecond)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime()
+    ->Iterations(600);
 
 } // namespace
 } // namespace Orbek
