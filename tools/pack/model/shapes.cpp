@@ -51,6 +51,8 @@ private:
     const float angle = 2 * Pi * (float(i % sides) + .5f) / float(sides);
     return {std::cos(angle), 0, std::sin(angle)};
   }
+  // Thin rounds need fewer sides from afar.
+  int Sides(int given, float r) const { return far_ && r < .4f && given > 5 ? std::max(5, given * 3 / 4) : given; }
   void Cylinder(float top);
   void Ball(float lowest);
 
@@ -91,8 +93,7 @@ void Maker::Box() {
 
 void Maker::Cylinder(float top) {
   const float r = line_.Number("r", .5f);
-  int sides = int(line_.Number("sides", 8));
-  if (far_ && r < .4f && sides > 5) sides = std::max(5, sides * 3 / 4);
+  const int sides = Sides(int(line_.Number("sides", 8)), r);
   const vec3 up(0, line_.Number("h", 1), 0);
   for (int i = 0; i < sides; ++i) {
     const vec3 a = Round(i, sides), b = Round(i + 1, sides);
@@ -103,8 +104,10 @@ void Maker::Cylinder(float top) {
 }
 
 void Maker::Lathe() {
-  const int sides = int(line_.Number("sides", 8));
   const auto p = line_.Numbers("points"); // radius and height from bottom to top
+  float widest = 0;
+  for (size_t i = 0; i < p.size(); i += 2) widest = std::max(widest, p[i]);
+  const int sides = Sides(int(line_.Number("sides", 8)), widest);
   for (int i = 0; i < sides; ++i) {
     const vec3 a = Round(i, sides), b = Round(i + 1, sides);
     for (size_t j = 0; j + 3 < p.size(); j += 2) {
@@ -127,7 +130,7 @@ void Maker::Ball(float lowest) {
   int detail = int(line_.Number("detail", 1));
   const float largest = 2 * std::max({radius.x, radius.y, radius.z});
   const bool fewer = far_ && (coarser_ || shadow_ || largest < .65f);
-  const bool berry = fewer && largest < (shadow_ ? .65f : detail == 0 ? .25f : 0);
+  const bool berry = fewer && largest < (shadow_ ? .65f : detail == 0 || coarser_ ? .25f : 0);
   std::vector<vec3> sphere;
   if (berry)
     for (int i : BerryFaces) sphere.push_back(Berry[i] * 1.15f); // or it would look thinner
@@ -150,10 +153,10 @@ void Maker::Ball(float lowest) {
 
 void Maker::Tube() {
   const auto p = line_.Numbers("points");
-  int sides = int(line_.Number("sides", 5)) - coarser_;
-  if (far_) sides = std::min(sides, shadow_ ? 4 : 5);
   const int count = int(p.size() / 3);
   const float first = line_.Number("r", .1f), last = line_.Number("r", first, 1);
+  int sides = int(line_.Number("sides", 5)) - coarser_;
+  if (far_) sides = std::min(sides, std::max(first, last) < .06f ? 3 : shadow_ ? 4 : 5);
   const auto point = [&](int i) {
     i = std::clamp(i, 0, count - 1);
     return vec3(p[3 * i], p[3 * i + 1], p[3 * i + 2]);
