@@ -105,6 +105,12 @@ Routine GuideMgr::Talk(int row) {
   Panel().HideThisPanelAllUI();
 }
 
+// A window that had just been opening when the guide began would lie before the main screen for ever.
+void GuideMgr::Point(const GuideTarget& next) {
+  if (next.element.starts_with("UIMain/") && UIMgr::Ins().GetShowUICount() > 0) UIMgr::Ins().HideAllUI_oftenShow();
+  Panel().SetHandPos(next);
+}
+
 // The guide never asks for what the player can't pay.
 void GuideMgr::Supply(int kind) {
   for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind))
@@ -117,7 +123,7 @@ Routine GuideMgr::Build(int kind, std::vector<int> tip) {
   Supply(kind);
   Panel().SetTipsText(tip);
   while (!First(kind)) {
-    Panel().SetHandPos(NextToBuild(kind));
+    Point(NextToBuild(kind));
     co_await NextFrame();
   }
   Panel().HideThisPanelAllUI();
@@ -131,7 +137,7 @@ Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
   co_await Look(First(kind)->Object());
   Panel().SetTipsText(tip);
   while (First(kind) && !Staffed(kind)) {
-    Panel().SetHandPos(NextToStaff(kind));
+    Point(NextToStaff(kind));
     co_await NextFrame();
   }
   Panel().HideThisPanelAllUI();
@@ -161,7 +167,7 @@ GuideTarget GuideMgr::NextToFight() {
 
 Routine GuideMgr::Fight() {
   Panel().SetBgActive(true);
-  for (GuideTarget next; (next = NextToFight()); co_await NextFrame()) Panel().SetHandPos(next);
+  for (GuideTarget next; (next = NextToFight()); co_await NextFrame()) Point(next);
   Panel().HideThisPanelAllUI();
 }
 
@@ -175,7 +181,7 @@ GuideTarget GuideMgr::NextToCrate() {
 Routine GuideMgr::OpenCrate() {
   Panel().SetBgActive(true);
   while (!UIMgr::Ins().IsOpen("UIBoxReward") && NormalBox::Now() == NormalBox::Free) {
-    Panel().SetHandPos(NextToCrate());
+    Point(NextToCrate());
     co_await NextFrame();
   }
   Panel().HideThisPanelAllUI();

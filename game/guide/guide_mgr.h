@@ -40,6 +40,7 @@ private:
   Routine Fight();
   Routine OpenCrate();
   void CheckOccasions();
+  void Point(const GuideTarget& next);
   static void Supply(int kind);
 
   NovicGuidePanel& Panel() const;
