@@ -112,9 +112,11 @@ void main() {
   lamp = map(w).r;
 #endif
 #ifndef CLOUD
-#ifndef PARTS // what moves shakes it off
-  own = mix(own, uSnow.rgb, uSnow.a * smoothstep(.56, .96, n.y + iThere.w * .3) * (1. - aNormal.w));
+  float lies = uSnow.a * smoothstep(.56, .96, n.y + iThere.w * .3) * (1. - aNormal.w);
+#ifdef PARTS
+  lies *= step(aMore.x, .001); // what moves shakes it off
 #endif
+  own = mix(own, uSnow.rgb, lies);
   own = mix(own, vec3(.30, .62, .86) * (.45 + .8 * sqrt(dot(own, vec3(.3, .6, .1)))), iThere.w * .62);
 #endif
 #ifdef FACETS
