@@ -94,7 +94,8 @@ void PlayNewLevel::EeterLevel() {
 
 std::string PlayNewLevel::NextToTap() const {
   if (Battle_obj->Fighting() || CompleteSettle_obj->Object().Active()) return "";
-  if (!Battle_obj->Object().Active()) return Format("PlayNewLevel/Stage{0}/levelEnt_Btn", Cave::Level());
+  const int node = (Cave::Level() - 1) % 100 + 1; // the second hundred stages have the same nodes
+  if (!Battle_obj->Object().Active()) return Format("PlayNewLevel/Stage{0}/levelEnt_Btn", node);
   if (Cave::Capability() > 0) return "PlayNewLevel/start_btn";
   return Format("PlayNewLevel/jobCard{0}", Battle_obj->jobCard.All().front()->item);
 }
