@@ -7,6 +7,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/state/game_helpers.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -25,11 +26,6 @@ namespace {
 
 std::shared_ptr<const Sprite> Picture(const char* archive, const std::string& name) {
   return AssetMgr::Ins().LoadTexture(archive, name);
-}
-
-void ShowOnly(const std::vector<Ref<SceneObject>>& all, int number) { // from 1
-  for (size_t i = 0; i < all.size(); ++i)
-    if (all[i]) all[i]->SetActive(int(i) + 1 == number);
 }
 
 // Jumps a little, so that one looks there.

@@ -196,8 +196,7 @@ void Exploration::OnHook() {
 int Exploration::Found() { return std::max(0, Cave::Data().award_phase); }
 int Exploration::FirstRate() { return Value(1, 1); }
 int Exploration::Rate() {
-  return Cave::Level() > 1 ? MathToolss::_GetArrayValue(Cave::Row(std::min(Cave::Level(), Cave::maxLevel)).time, 1)
-                           : FirstRate();
+  return Cave::Level() > 1 ? MathToolss::_GetArrayValue(Cave::Row(Cave::Level()).time, 1) : FirstRate();
 }
 float Exploration::Left() { return CDAllMgr::Get_AllCD(Trip); }
 float Exploration::Progress() { return 1 - std::clamp(MathToolss::Division(Left(), float(Rule(1).cd)), 0.f, 1.f); }

@@ -17,7 +17,7 @@ SCRIPT_COMMAND(heroes, "NUMBER LEVEL", "so many heroes are here, that far, and t
     Cave::Join(role.ID);
   }
 }
-SCRIPT_COMMAND(stage, "NUMBER", "so far one has come in the cave, with the map pieces for it") {
+SCRIPT_COMMAND(stage, "NUMBER", "so far one has come in the cave; all stages up to it are open") {
   Cave::Data().levelId = std::atoi(arguments.c_str());
   for (int level = 1; level <= Cave::Level(); ++level)
     if (!Cave::IsUnlockMap(level)) Cave::Data().awardPzbId.push_back(level);

@@ -1,6 +1,7 @@
 #include "game/devtools/develop_btn_panel.h"
 #include "engine/platform/publishing.h"
 #include "game/ads/adv_control.h"
+#include "game/cave/cave.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/ui_mgr.h"
@@ -33,15 +34,10 @@ void EndOffers() {
   CDMgr::Set_CDReplace(AdvBuff::GetAdvCDId(1, AdvType::regular), 0);
 }
 
-int& Stage() {
-  auto& stages = GMData::Data().gameLevelData;
-  return (stages ? *stages : stages.emplace()).levelId;
-}
-
 DevelopBtnResgiter::Buttons AllButtons() {
   DevelopBtnResgiter::Buttons all;
-  all.Set("关卡+1", [] { ++Stage(); });
-  all.Set("关卡100", [] { Stage() = 100; });
+  all.Set("关卡+1", [] { ++Cave::Data().levelId; });
+  all.Set("关卡100", [] { Cave::Data().levelId = 100; });
   all.Set("批量增加道具", [] {
     for (const auto& row : PZBMainRes_DataGetter::GetArray()) GlobalFunction::AddProp(row.ID, 500);
   });

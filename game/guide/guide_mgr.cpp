@@ -259,8 +259,8 @@ Routine GuideMgr::Play(GuideStep step) {
     co_await Talk(8);
     co_await OpenCrate();
     break;
-  case GuideStep::tower_add: // raiders are seconds away: they wait
-    if (!NextToStaff(Tower)) break; // nobody is free any more; nothing would change that while they wait
+  case GuideStep::tower_add:        // raiders are seconds away
+    if (!NextToStaff(Tower)) break; // nobody is free any more, and time stands still below
     InWorld().clock.Pause(*this);
     co_await Staff(Tower, texts::t47::tower_guard);
     InWorld().clock.Resume(*this);

@@ -50,8 +50,7 @@ float OfStores(int resource, StoreRate rate) {
 float Made(int resource) { return OfStores(resource, &ISaveResBuildable::g_CreatNumForMin); }
 float Used(int goods) { return OfStores(goods, &ISaveResBuildable::g_CostNumForMin); } // by those who make them
 
-// Input for one piece.
-// Not every island knows every trade.
+// Input for one piece. Not every island knows every trade.
 float Ratio(int building) {
   const auto& all = DBuildingInfo_DataGetter::GetData();
   return all.Has(building) ? DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota : 0;

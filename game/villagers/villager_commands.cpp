@@ -39,13 +39,10 @@ SCRIPT_COMMAND(people, "", "prints what every villager does, where, and how he i
                 Duties[int(hand->mNpcFSMStateType())], hand->_MoveData._IsMove ? "walks" : "     ", double(at.x),
                 double(at.z), hand->_build_carry_Num, hand->_MatsID);
   }
-  const auto died = [](DeathType cause) {
-    const int* count = AIMgr::Ins().died.Find(cause);
-    return count ? *count : 0;
-  };
+  const auto& died = AIMgr::Ins().died;
   std::printf("%zu people, %d beds, %d food; died: %d hungry, %d ill, %d by enemies\n", AIMgr::Ins()._AllAI.size(),
               BuildingMgr::Ins().g_MaxPeopleAdd(), int(GlobalFunction::GetProp(StaticValue::RouPropID)),
-              died(DeathType::eat), died(DeathType::healing), died(DeathType::enemy));
+              died.Get(DeathType::eat), died.Get(DeathType::healing), died.Get(DeathType::enemy));
 }
 
 SCRIPT_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {

@@ -25,7 +25,9 @@ BUILDING_VALUE(stock) {
 }
 
 BUILDING_VALUE(reach) { return Steps(building.g_DataLvInfo()); }
-BUILDING_VALUE(next_reach) { return Steps(building.g_isMaxLevel() ? building.g_DataLvInfo() : building.g_NextDataLvInfo()); }
+BUILDING_VALUE(next_reach) {
+  return Steps(building.g_isMaxLevel() ? building.g_DataLvInfo() : building.g_NextDataLvInfo());
+}
 BUILDING_VALUE(gate) { return {.text = ToText(PZBWall_DataGetter::GetDataByID(building.g_BuildLevel()).Gate)}; }
 BUILDING_VALUE(gate_state) {
   const GMWall* wall = GMWall::InsIfAny();

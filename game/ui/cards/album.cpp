@@ -2,6 +2,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -38,7 +39,7 @@ void RoleillustratedItem::Show() {
   const Hero& hero = HeroOf(item);
   const CardData* card = GMData::GetCard(item);
   const bool comes = BuildIsHave(hero);
-  ShowRarity(m_CompoundBGbjs, hero.rarity);
+  ShowOnly(m_CompoundBGbjs, hero.rarity);
   m_RoleIcon->SetSprite(Picture("specialroleicon", hero.img));
   m_RoleIcon->grey = !card;
   m_EffIcon->SetSprite(Picture("specialroleskillicon", hero.SkillImg));

@@ -6,6 +6,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -100,7 +101,7 @@ void UIRoleCardDes::ShowPanel() {
   m_RoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   const std::string here = owned ? "\n" + LanguageMgr::GetNewTranstion(hero.CurrDes, card.GetChangeNum()) : "";
   m_RoleDes->Set(LanguageMgr::GetNewTranstion(hero.des) + here);
-  ShowRarity(m_RareBGs, hero.rarity);
+  ShowOnly(m_RareBGs, hero.rarity);
   m_RoleIcon->SetSprite("specialrolebigicon/" + hero.Bigimg);
   m_RoleIcon->grey = !owned;
   jobImg->SetSprite("sp_job/" + PZB_PlayJob_DataGetter::GetDataByID(hero.jop).icon);

@@ -22,13 +22,4 @@ bool CanShine(const CardData& card); // one more star
 // Of the next star; its present one holds the price.
 const DRoleAdvanceLv_PropertyBase& StarPrice(const CardData& card);
 
-// Shows the first `count` of them.
-template <class T> void ShowFirst(const std::vector<Ref<T>>& all, int count) {
-  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) < count);
-}
-// Shows the one for a rarity, from 1.
-template <class T> void ShowRarity(const std::vector<Ref<T>>& all, int rarity) {
-  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) + 1 == rarity);
-}
-
 } // namespace Orbek

@@ -2,6 +2,7 @@
 #include "engine/motion/tween.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/scene/map_cw_mgr.h"
 
 namespace Orbek {
@@ -9,11 +10,9 @@ COMPONENT(SkillEff)
 COMPONENT(BattleEff)
 namespace {
 
-// Effects play with each activation.
 void ShowAt(SceneObject& effect, SceneObject& at) {
-  effect.SetActive(false);
   effect.transform.SetPosition(at.transform.Position());
-  effect.SetActive(true);
+  PlayAgain(effect);
 }
 
 } // namespace
@@ -54,10 +53,7 @@ void BattleEff::RemoteAttack(SceneObject& from, float speed) {
   Fly(*EF_PopAttack_OBJ, from, 0.4f / speed);
 }
 void BattleEff::MeleeAttackEF(SceneObject& at) { ShowAt(*MeleeAttackObj, at); }
-void BattleEff::BossAttack() {
-  EF_BossAttack_obj->SetActive(false);
-  EF_BossAttack_obj->SetActive(true);
-}
+void BattleEff::BossAttack() { PlayAgain(*EF_BossAttack_obj); }
 
 void BattleEff::BossInjuredEF(int num, int skillType) {
   MapCWMgr::Ins().ComUIIconMoveY(*BOSSInjured_Text, "-" + MathToolss::GetLongString(num));

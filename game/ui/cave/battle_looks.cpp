@@ -4,6 +4,7 @@
 #include "game/cave/battle_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/ui/cards/hero_words.h"
 
 namespace Orbek {
@@ -12,11 +13,6 @@ COMPONENT(BossLook)
 COMPONENT(GMCardItem)
 namespace {
 
-// Effects play with each activation.
-void Replay(SceneObject& effect) {
-  effect.SetActive(false);
-  effect.SetActive(true);
-}
 void PlayOnce(SkeletonAnimPlay& figure) {
   figure.Object().SetActive(true);
   figure.PlayAnim("idle");
@@ -92,7 +88,7 @@ void GMCardItem::SetCard(int hero) {
   card_obj->SetActive(hero > 0);
   if (hero <= 0) return;
   const Hero& role = HeroOf(hero);
-  ShowRarity(rarity, role.rarity);
+  ShowOnly(rarity, role.rarity);
   head_img->SetSprite("sp_head_icon/" + role.head);
   topJop->SetSprite("sp_job/" + PZB_PlayJob_DataGetter::GetDataByID(role.jop).icon);
   skillIcon_Img->SetSprite("cardicon/" + PZB_Skill_DataGetter::GetDataByID(role.Skill).cardicon);
@@ -158,9 +154,9 @@ void GMCardItem::TurnOver(bool toBack, float speed) {
 }
 
 void GMCardItem::Helped(int skill) {
-  if (skill == 5 || skill == 18) Replay(*efCast);
-  if (skill == 6 || skill == 7) Replay(*efShieldCast);
-  if (skill == 22) Replay(*efResurgence);
+  if (skill == 5 || skill == 18) PlayAgain(*efCast);
+  if (skill == 6 || skill == 7) PlayAgain(*efShieldCast);
+  if (skill == 22) PlayAgain(*efResurgence);
 }
 void GMCardItem::Click() { PlayOnce(*skeletonClick); }
 

@@ -5,6 +5,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
@@ -27,7 +28,7 @@ void HeroChoice::OnCreate() {
 }
 void HeroChoice::Show() {
   const Hero& hero = HeroOf(item);
-  ShowRarity(rarity, hero.rarity);
+  ShowOnly(rarity, hero.rarity);
   head_img->SetSprite("sp_head_icon/" + hero.head);
   topJop->SetSprite("sp_job/" + PZB_PlayJob_DataGetter::GetDataByID(hero.jop).icon);
   Capability_Text->Set(MathToolss::GetLongString(GMData::GetCard(item)->GetCapability()));

@@ -105,7 +105,7 @@ void LevelPage::SetMapShow() {
 }
 
 void LevelPage::ScrollToLevel() {
-  const int level = (Cave::Level() - 1) % 100 + 1;
+  const int level = (std::min(Cave::Level(), Cave::maxLevel) - 1) % 100 + 1;
   const auto spot = std::ranges::find_if(Spots, [=](const Spot& one) { return level <= one.upTo; });
   Drag->Stop();
   Drag->SetHorizontalPosition(spot->x);

@@ -3,6 +3,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/show.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/technology_tables.h"
@@ -131,8 +132,7 @@ void A_NewTey::Upgrade() {
   MusicMgr::Ins().PlayMusicEff(level > 0 ? SoundType::kj_MiniUpLv : SoundType::kj_BigUpLv);
   const auto& effect = level > 0 ? fx_UInewtey_shengji : fx_UInewtey_jiesuo;
   effect->transform.SetPosition((*std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id))->Where().Position());
-  effect->SetActive(false);
-  effect->SetActive(true);
+  PlayAgain(*effect);
   GameMgr::mUpTyData.Set(curTeyID, level + 1);
   ShowAll();
 }

@@ -9,6 +9,7 @@
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/show.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
@@ -25,9 +26,6 @@ using State = InvadeState_SeaRover;
 
 namespace {
 
-void ShowOnly(const std::vector<Ref<SceneObject>>& all, int place) {
-  for (size_t i = 0; i < all.size(); ++i) all[i]->SetActive(int(i) == place);
-}
 // Who comes with this wave, in their order.
 std::vector<Enemy> Crew(const MonsterInvasion_PropertyBase& wave) {
   std::vector<Enemy> crew;
@@ -68,7 +66,7 @@ void MonsterInbreakPanel::OnInit() {
 
 void MonsterInbreakPanel::OnShow() {
   Object().SetPlace(1); // over the main screen, below everything else
-  for (auto* faces : {&icon, &icon2, &icon3, &icon4}) ShowOnly(*faces, PlayerDataMgr::CurChapterID() - 1);
+  for (auto* faces : {&icon, &icon2, &icon3, &icon4}) ShowOnly(*faces, PlayerDataMgr::CurChapterID());
   SetDownTime();
 }
 

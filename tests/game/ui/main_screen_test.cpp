@@ -1,10 +1,10 @@
+#include "engine/ui/text.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
-#include "engine/ui/text.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
