@@ -1,5 +1,6 @@
 #include "tests/game/game_test.h"
 #include "engine/input/input.h"
+#include "engine/platform/unbiased_clock.h"
 #include "engine/ui/canvas.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
@@ -26,6 +27,7 @@ void Game::Start(const std::function<void(World&)>& prepare) {
   options.way = draws_ ? AppOptions::Way::Offscreen : AppOptions::Way::Headless;
   options.save = folder_.path;
   app_ = std::make_unique<App>(options);
+  GetWorld().Use<UnbiasedClock>().FollowFrames(DateTime::At(2027, 5, 3, 9)); // the same for every run
   InputTestMgr::isCloseGuide = true; // who tests the guide opens it in `prepare`
   if (prepare) prepare(GetWorld());
   LoadScene("Main");

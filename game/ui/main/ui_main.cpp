@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
 #include "game/ads/sdk_ad_mgr.h"
+#include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
 #include "game/cave/cave.h"
 #include "game/framework/game_event_system.h"
@@ -18,7 +19,6 @@
 #include "game/state/static_value.h"
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
-#include "game/tables/world_tables.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
 #include "game/ui/small/tips.h"
@@ -47,10 +47,6 @@ bool PlaceToFill() {
     if (building->m_BuildComplete() && int(building->_MonkeyGarr.size()) < building->m_MonkeyNum()) return true;
   }
   return false;
-}
-bool FreeBoxWaits() {
-  const int passed = TimeHelp::TimeDuration(PlayerDataMgr::GetStoreSave().getBoxTime, TimeHelp::Now());
-  return passed >= Const_DataGetter::Data().boxFreeTime * 3600;
 }
 void PlayMusic() {
   MusicMgr::Ins().PlayMusicBG(UsualMusic());
@@ -201,7 +197,7 @@ void UIMain::CheckMapTips() {
 
 void UIMain::CheckRedPoints() {
   m_PeopleMgrTip->SetActive(PlaceToFill());
-  storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && FreeBoxWaits());
+  storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
 }
 
 // ---- the guide ----

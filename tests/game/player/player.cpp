@@ -491,10 +491,7 @@ int PlayFromCommandLine(int count, char** arguments) {
     else return std::printf("%s is no option of the player\n", name.c_str()), 2;
   }
   Game game(Game::NotYet, !pictures.empty());
-  game.Start([=](World& world) {
-    InputTestMgr::isCloseGuide = chapter > 1;                             // he knows the first island
-    world.Use<UnbiasedClock>().FollowFrames(DateTime::At(2027, 5, 3, 9)); // the same for every run
-  });
+  game.Start([=](World&) { InputTestMgr::isCloseGuide = chapter > 1; }); // he knows the first island
   game.RunUntil(InChapter);
   if (chapter > 1) {
     game.Run(2s);
