@@ -295,8 +295,12 @@ bool Player::Spares(const OrderedMap<int, int>& price) const {
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
     if (habit_ == Habit::Lots || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
     const auto goal = CostOf(kind, one->g_BuildLevel() + 1);
-    const bool near = std::ranges::all_of(
-        goal, [](auto& cost) { return float(GlobalFunction::GetProp(cost.first)) > .35f * float(cost.second); });
+    const bool near = std::ranges::all_of(goal, [](auto& cost) {
+      const int room =
+          GlobalFunction::GetPropTatalMAXCap(cost.first); // what can't be saved up needs larger stores first
+      return float(GlobalFunction::GetProp(cost.first)) > .35f * float(cost.second) &&
+             (room < 0 || room >= cost.second);
+    });
     for (auto& [id, number] : goal)
       if (near && price.Contains(id)) all[id] += number;
   }
