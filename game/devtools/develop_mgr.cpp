@@ -13,6 +13,7 @@ void DevelopMgr::Init() {
 }
 
 void DevelopMgr::LoadDebugPanel() {
+  if (Object().GetBelow<DevelopPanelMgr>(true)) return;
   SceneObject* panel = AssetMgr::Ins().LoadResource("ModulesAssets/DevelopPanel");
   if (!panel) return LogError("找不到调试面板预制体");
   panel->SetParent(Object(), false);

@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/platform/digest.h"
 #include "engine/ui/canvas.h"
+#include "game/framework/show.h"
 #include <algorithm>
 
 namespace Orbek {
@@ -23,9 +24,7 @@ void DevelopPanelMgr::Init() {
   listener_.emplace([this](const LogLine& line) { Receive(line); });
 }
 
-void DevelopPanelMgr::ShowPanel(int showIndex) {
-  for (int i = 0; i < int(topWindosList.size()); ++i) topWindosList[size_t(i)]->SetActive(i == showIndex);
-}
+void DevelopPanelMgr::ShowPanel(int showIndex) { ShowOnly(topWindosList, showIndex + 1); }
 
 void DevelopPanelMgr::Show(bool icon, bool panel) {
   SmallPanel->Object().SetActive(icon);

@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/input/input.h"
 #include "engine/ui/immediate.h"
+#include "engine/ui/text_input.h"
 #include "game/buildings/building_mgr.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
@@ -38,6 +39,11 @@ const std::map<std::string, void (*)()> Keys = {
     {"O", [] { GMData::Data().mDayData.dayCd = 2; }},
 };
 
+bool Typing() {
+  const auto inputs = World::Get().Persistent().GetAllBelow<TextInput>();
+  return std::any_of(inputs.begin(), inputs.end(), [](const TextInput* input) { return input->Editing(); });
+}
+
 // The buttons stand below one another.
 struct Column {
   float x = 0, width = 160;
@@ -53,7 +59,7 @@ struct Column {
 void TestInput::OnFrame() {
   if (!GameConfig::IsDebugModel() || !InChapter()) return;
   for (auto& [key, act] : Keys)
-    if (Use<Input>().KeyPressed(key)) act();
+    if (Use<Input>().KeyPressed(key) && !Typing()) act();
   DeBugtest();
 }
 
