@@ -87,7 +87,8 @@ void UIPeopleMgr::ShowPeople() {
 // One place after the other, until nobody is left.
 void UIPeopleMgr::OneDispatch() {
   for (const auto& building : PlacesOfWork())
-    while (building->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*building))
+    while (!building->m_BuildInfoBase->IsFire() && // its own people come back when the fire is out
+           building->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*building))
       if (!building->m_BuildInfoBase->AddMonskey()) return ShowPeople();
   ShowPeople();
 }
