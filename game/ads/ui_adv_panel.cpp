@@ -96,6 +96,7 @@ void UIAdvPanel::ShowSong() {
 
 void UIAdvPanel::Sing(bool forDiamonds) {
   if (Closing()) return;
+  if (forDiamonds && Verse() < 0) return; // the song has ended meanwhile: the next one has no price yet
   const auto sing = [window = Ref(this)] {
     AdvControl::Ins().OnClickBtnCom(1, AdvType::regular);
     if (window) window->ClosePanel();

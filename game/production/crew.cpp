@@ -118,8 +118,8 @@ void Crew::Fetch(Hand& hand, int resource, int num) {
   hand.onMyWay = true;
   WalkOut(hand, [this, villager = hand.chrAI, resource, num] {
     if (!villager || !Find(*villager)) return;
-    const auto back = [this, villager] {
-      Hand* hand = villager ? Find(*villager) : nullptr;
+    const auto back = [this, here = Ref(this), villager] { // the building may be gone when he comes back
+      Hand* hand = here && villager ? Find(*villager) : nullptr;
       if (!hand || !hand->onMyWay) return;
       Place(hand->poltID).taken += std::exchange(villager->errand._Hamal_num, 0);
       Show(*hand);

@@ -9,8 +9,8 @@ void Porters::Send(int resource, const std::function<void(int)>& then) {
     if (!villager || villager->mFSMStateType() == FSMStateType::Rest) continue;
     const bool goes = villager->EnterHamalState(
         resource, 0, &Object(), {},
-        [villager, then] {
-          if (villager) then(villager->errand._Hamal_num);
+        [here = Ref(this), villager, then] { // the building may be gone when he comes back
+          if (here && villager) then(villager->errand._Hamal_num);
         },
         FSMStateType::Idle, 0);
     if (goes) std::erase(waiting_, villager);

@@ -115,6 +115,7 @@ public:
         IsDay() || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !owner._isBuildHaveHome();
     if (kind == BuildFunType::Hunting && Data().num > 0) {
       const int meat = std::exchange(Data().num, 0);
+      owner.isHuntingGoHomeTime = false; // one bag a trip, also for who goes to bed now
       GlobalFunction::AddProp(StaticValue::RouPropID, meat);
       MapCWMgr::Ins().AddParaBol(StaticValue::RouPropID, meat, owner.Object(), work->Object());
     }
