@@ -89,7 +89,7 @@ struct WorldRenderer::Resources {
   gl::Program ground, snowyGround, groundDepth, sea, flecks;
   mutable gl::Program models[1 << 7]; // by the kinds of ModelKind that come together; made on first use
   gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
-  gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer();
+  gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer(), seaTriangles = gl::MakeBuffer();
   gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
   gl::Texture noise{ivec2(256), SeaNoise(256).data(), gl::Texture::Repeat};
   gl::Texture sheet{FleckSheetSize(), FleckSheet().data()};
@@ -131,11 +131,18 @@ struct WorldRenderer::Resources {
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadow.Id(), 0);
 
     std::vector<vec2> points;
-    for (int y = 0; y < SeaCells.y; ++y)
-      for (int x = 0; x < SeaCells.x; ++x)
-        for (vec2 corner : {vec2(0, 0), vec2(0, 1), vec2(1, 1), vec2(0, 0), vec2(1, 1), vec2(1, 0)})
-          points.push_back((vec2(x, y) + corner - vec2(SeaCells) / 2.f) * SeaStep);
+    std::vector<uint16_t> triangles;
+    for (int y = 0; y <= SeaCells.y; ++y)
+      for (int x = 0; x <= SeaCells.x; ++x) {
+        const int here = int(points.size()), next = here + SeaCells.x + 1; // in this row, and in the one after it
+        points.push_back((vec2(x, y) - vec2(SeaCells) / 2.f) * SeaStep);
+        if (x == SeaCells.x || y == SeaCells.y) continue;
+        for (int corner : {here, next, next + 1, here, next + 1, here + 1}) triangles.push_back(uint16_t(corner));
+      }
     glBindVertexArray(seaArray);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, seaTriangles);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(triangles.size() * sizeof(uint16_t)), triangles.data(),
+                 GL_STATIC_DRAW);
     glBindBuffer(GL_ARRAY_BUFFER, seaPoints);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size() * sizeof(vec2)), points.data(), GL_STATIC_DRAW);
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, 0, nullptr);
@@ -293,7 +300,7 @@ void WorldRenderer::OnStep(Step) {
       made.sea.Set("uDeep", light.deep);
       made.sea.Set("uCorner", glm::round(vec2(target_.x, target_.z - 4) / SeaStep) * SeaStep);
       glBindVertexArray(made.seaArray);
-      glDrawArrays(GL_TRIANGLES, 0, SeaCells.x * SeaCells.y * 6);
+      glDrawElements(GL_TRIANGLES, SeaCells.x * SeaCells.y * 6, GL_UNSIGNED_SHORT, nullptr);
     }
     layer(Layer::Flame);
     glEnable(GL_BLEND);

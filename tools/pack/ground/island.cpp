@@ -203,14 +203,24 @@ void MakeTiles(const Land& land, Island& island) {
           box = {glm::min(box.low, p), glm::max(box.high, p)};
         }
       };
-      for (int y = top; y < std::min(top + TileCells, cells); ++y)
-        for (int x = left; x < std::min(left + TileCells, cells); ++x) {
-          const vec3* row = &points[size_t(y * (cells + 1) + x)];
-          const vec3 a = row[0], b = row[1], c = row[cells + 2], d = row[cells + 1];
-          if (std::max({a.y, b.y, c.y, d.y}) < WaterLevel - .3f) continue; // nobody sees it
-          if (std::abs(a.y - c.y) < std::abs(b.y - d.y)) triangle(a, d, c), triangle(a, c, b);
-          else triangle(a, d, b), triangle(b, d, c);
-        }
+      const auto square = [&](int x, int y, int across) {
+        const vec3* row = &points[size_t(y * (cells + 1) + x)];
+        const vec3 a = row[0], b = row[across], *next = row + across * (cells + 1), c = next[across], d = next[0];
+        if (std::max({a.y, b.y, c.y, d.y}) < WaterLevel - .3f) return; // nobody sees it
+        if (std::abs(a.y - c.y) < std::abs(b.y - d.y)) triangle(a, d, c), triangle(a, c, b);
+        else triangle(a, d, b), triangle(b, d, c);
+      };
+      const auto level = [&](int x, int y) {
+        const vec3* first = &points[size_t(y * (cells + 1) + x)];
+        for (int i = 0; i < 9; ++i)
+          if (first[i / 3 * (cells + 1) + i % 3].y != first->y) return false;
+        return true;
+      };
+      for (int y = top; y < std::min(top + TileCells, cells); y += 2)
+        for (int x = left; x < std::min(left + TileCells, cells); x += 2)
+          if (level(x, y)) square(x, y, 2); // meadows need fewer
+          else
+            for (int i = 0; i < 4; ++i) square(x + i % 2, y + i / 2, 1);
       if (triangles.empty()) continue;
       const auto bytes = [](const auto& items) {
         return std::string(reinterpret_cast<const char*>(items.data()), items.size() * sizeof(items[0]));

@@ -190,12 +190,17 @@ private:
         if (smooth)
           for (size_t k = 0; k < 3; ++k) soft[key(corners[i + k])] += normal;
       }
+      vec3 face(0);
+      float faceTone = tone; // soft ones vary from near only, so that far ones share their corners
       for (size_t i = 0; i < corners.size(); i += 3) {
         const vec3 *v = &corners[i], across = glm::cross(v[1] - v[0], v[2] - v[0]);
         if (glm::length(across) < 1e-12f) continue;
+        if (glm::dot(face, glm::normalize(across)) < .9999f && !(smooth && level_ > 0))
+          faceTone = tone * (1 + vary * (Hash(v[0].x + v[1].x, v[0].y + v[2].y, v[0].z + float(i)) - .5f));
+        face = glm::normalize(across);
         Triangle triangle;
         triangle.name = shape.inside[i / 3] ? inside : outside;
-        triangle.tone = tone * (1 + vary * (Hash(v[0].x + v[1].x, v[0].y + v[2].y, v[0].z + float(i)) - .5f));
+        triangle.tone = faceTone;
         triangle.glow = line.Number("glow", 0);
         triangle.sway = line.Number("sway", 0);
         triangle.part = part;
