@@ -28,7 +28,6 @@
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/cave/play_new_level.h"
 #include "game/ui/ideas/new_tey.h"
-#include "game/ui/small/jump_scene_panel.h"
 #include "game/ui/tasks/task_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
@@ -36,7 +35,8 @@
 namespace Orbek {
 namespace {
 
-constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012;
+constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
+constexpr std::array FoodMakers = {1004, 1005, 1011, 1020};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
 
@@ -46,6 +46,8 @@ OrderedMap<int, int> CostOf(int kind, int level) {
   return price;
 }
 
+} // namespace
+
 std::string Clock(double seconds) {
   const int s = int(seconds);
   char text[16];
@@ -53,8 +55,6 @@ std::string Clock(double seconds) {
   else std::snprintf(text, sizeof text, "%d:%02d", s / 60, s % 60);
   return text;
 }
-
-} // namespace
 
 Player::Player(Game& game, uint32_t seed, Habit habit) : game_(game), habit_(habit) {
   random_.Seed(seed);
@@ -69,6 +69,7 @@ void Player::Say(const std::string& what, bool worth) {
   if (worth) {
     longest_ = std::max(longest_, now - last_);
     last_ = now;
+    deeds_.push_back(now);
   }
   story_.push_back(what);
   if (!print) return;
@@ -261,17 +262,34 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
-// One stays free to build, unless he gives everybody a job.
+// More of its goods would be of no use for a long time.
+bool Player::Plenty(const BuildingBase& building) const {
+  const int kind = building.g_BuildID(), goods = building.m_DataInfo().SavePropID,
+            people = int(AIMgr::Ins()._AllAI.size());
+  if (kind == Canteen || people <= 12) return false;
+  const auto dear = [](int one) {
+    return float(CostOf(one, BuildingMgr::Ins().OfID(one).front()->g_BuildLevel() + 1).Get(Food));
+  };
+  if (std::ranges::count(FoodMakers, kind))
+    return float(GlobalFunction::GetProp(Food)) >
+           std::max(60.f * float(people), 1.5f * std::max(dear(Boat), dear(Lighthouse)));
+  const int room = goods > 0 ? GlobalFunction::GetPropTatalMAXCap(goods) : 0;
+  return room > 0 && float(GlobalFunction::GetProp(goods)) > .9f * float(room);
+}
+
+// Some stay free to build, unless he gives everybody a job.
 bool Player::Staff() {
-  const int keep = habit_ == Habit::Busy ? 0 : AIMgr::Ins()._AllAI.size() > 12 ? 2 : 1;
-  if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return false;
+  const int sites =
+      int(std::ranges::count_if(BuildingMgr::Ins().m_AllBuilds, [](auto& one) { return !one->m_IsFillEndurance(); }));
+  const int keep = habit_ == Habit::Busy ? 0 : AIMgr::Ins()._AllAI.size() > 12 ? std::clamp(sites + 1, 2, 6) : 1;
+  if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return habit_ != Habit::Busy && Regroup();
   BuildingBase* most = nullptr;
   float need = 0;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     const int places = one->m_MonkeyNum(), crew = int(one->_MonkeyGarr.size());
     if (!one->m_BuildComplete() || (!one->m_DataInfo().ShowPeopleMgr && one->g_BuildID() != 1013) || crew >= places)
       continue;
-    if (Tired(one->Object().name)) continue;
+    if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
     const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
@@ -285,6 +303,21 @@ bool Player::Staff() {
   else tried_[most->Object().name] = Now();
   CloseWindows();
   return sent;
+}
+
+// Who makes what there is plenty of had better do something else.
+bool Player::Regroup() {
+  if (AIMgr::Ins().ISMonkeyNum(4) || Tired("regrouping", 20)) return false;
+  tried_["regrouping"] = Now();
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
+    if (!one->_MonkeyGarr.empty() && Plenty(*one) && !Tired("call from " + one->Object().name)) {
+      tried_["call from " + one->Object().name] = Now();
+      const bool called = Visit(*one) && Press(Window() + "/m_LessonPeopleBtn", 0.5);
+      CloseWindows();
+      if (called) Say(Format("calls somebody back from {0}", Name(one->g_BuildID())));
+      return called;
+    }
+  return false;
 }
 
 // He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
@@ -403,16 +436,19 @@ bool Player::Learn() {
   return false;
 }
 
-// Once in a while, as long as the boss looks beatable. Heroes use their skills as soon as they shine.
+// Stage after stage; whoever has lost comes back later. Heroes use their skills as soon as they shine.
 bool Player::Fight() {
   const int level = Cave::Level();
-  if (GMData::GetAllCard().empty() || Cave::MayFight() == Cave::Refusal::Stamina || !Cave::IsUnlockMap(level) ||
-      (tried_.contains("the cave") && Now() - tried_["the cave"] < 300) || !Press("UIMain/Chapter_btn", 0))
+  const int closed = Cave::FirstClosed();
+  const bool opens = closed && GlobalFunction::GetProp(MapPieces) >= Cave::Row(closed).unlockMap;
+  if (GMData::GetAllCard().empty() || Cave::MayFight() == Cave::Refusal::Stamina ||
+      (!Cave::IsUnlockMap(level) && !opens) || PlayerDataMgr::IsInvade() || Tired("the cave", 300) ||
+      !Press("UIMain/Chapter_btn", 0))
     return false;
-  tried_["the cave"] = Now();
   Wait(0.7);
   const auto* cave = game_.Showing<PlayNewLevel>();
   if (!cave) return false;
+  if (opens && Press("PlayNewLevel/maxLvLock_btn")) Say("finds the way to new stages of the cave");
   for (int tap = 0; tap < 9; ++tap) {
     const std::string next = cave->NextToTap();
     if (next.empty() || !Press(next)) break;
@@ -426,7 +462,9 @@ bool Player::Fight() {
       if (hero->skeletonSkill->Object().Active()) game_.Tap(*hero->card_obj);
     Wait(0.5);
   }
-  Say(Format(Cave::Level() > level ? "wins stage {0} of the cave" : "loses stage {0} of the cave", level));
+  const bool won = Cave::Level() > level;
+  Say(Format(won ? "wins stage {0} of the cave" : "loses stage {0} of the cave", level));
+  tried_["the cave"] = won ? Now() - 240 : Now();
   CloseWindows();
   return true;
 }
@@ -434,6 +472,14 @@ bool Player::Fight() {
 // Heroes learn from pearls.
 bool Player::Teach() {
   for (const auto& [id, card] : GMData::GetAllCard()) {
+    if (CanShine(card) && Press("UIMain/Btn01_btn", 0)) {
+      Wait(0.6);
+      const bool shines = Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)) && Press("UIRoleCardDes/m_UpStarBtn") &&
+                          Press("UIRoleUpStar/m_UpStar_Btn");
+      if (shines) Say(Format("{0} has one more star", LanguageMgr::GetNewTranstion(HeroOf(id).name)));
+      CloseWindows();
+      return shines;
+    }
     if (!CanLearn(card) || !Press("UIMain/Btn01_btn", 0)) continue;
     Wait(0.6);
     const int level = card.lv;
@@ -446,9 +492,33 @@ bool Player::Teach() {
   return false;
 }
 
+// What his heroes have found on their way.
+bool Player::FetchPearls() {
+  if (!Cave::Data().isSuccessful || Exploration::Left() > 0 || GMData::GetAllCard().empty() ||
+      Tired("exploring", 300) || !Press("UIMain/Chapter_btn", 0))
+    return false;
+  tried_["exploring"] = Now();
+  const bool fetched = Press("PlayNewLevel/YW_Btn") && Press("PlayNewLevel/AwardGet_btn");
+  if (fetched) Say("fetches pearls from the cave");
+  CloseWindows();
+  return fetched;
+}
+
+bool Player::Sail() {
+  if (!Cave::MaySail() || Tired("sailing", 300) || !Press("UIMain/Chapter_btn", 0)) return false;
+  tried_["sailing"] = Now();
+  const int next = Cave::FurthestIsland() + 1;
+  const bool sails = Press("PlayNewLevel/ENT_Btn") && Press(Format("PlayNewLevel/Chapter{0}/Choose_Btn", next)) &&
+                     Press("PlayNewLevel/yseJump_btn") && Press("PlayNewLevel/yseJump_btn") &&
+                     game_.RunUntil([=] { return PlayerDataMgr::CurChapterID() == next && InChapter(); });
+  if (sails) Say(Format("SAILS TO ISLAND {0}", next));
+  else CloseWindows();
+  return sails;
+}
+
 void Player::Act() {
   if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || FindBuilders() || Staff() ||
-      Build() || Upgrade() || Learn() || Teach() || Fight())
+      Build() || Upgrade() || Learn() || FetchPearls() || Teach() || Sail() || Fight())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }
@@ -467,55 +537,6 @@ void Player::ComeBack(double away) {
   });
   last_ = Now();
   Say("COMES BACK");
-}
-
-int PlayFromCommandLine(int count, char** arguments) {
-  double seconds = 3600;
-  uint32_t seed = 1;
-  Habit habit = Habit::Sensible;
-  int chapter = 1;
-  std::string pictures;
-  for (int i = 1; i + 1 < count; i += 2) {
-    const std::string name = arguments[i], value = arguments[i + 1];
-    if (name == "--player") {
-      const double number = std::atof(value.c_str());
-      seconds = number * (value.ends_with("d") ? 86400 : value.ends_with("h") ? 3600 : value.ends_with("m") ? 60 : 1);
-    } else if (name == "--seed") seed = uint32_t(std::atoi(value.c_str()));
-    else if (name == "--chapter") chapter = std::atoi(value.c_str());
-    else if (name == "--habit") {
-      static const std::map<std::string, Habit> habits = {{"sensible", Habit::Sensible},
-                                                          {"busy", Habit::Busy},
-                                                          {"stray", Habit::Stray},
-                                                          {"lots", Habit::Lots},
-                                                          {"visits", Habit::Visits}};
-      const auto found = habits.find(value);
-      if (found == habits.end()) return std::puts("habits: sensible, busy, stray, lots, visits"), 2;
-      habit = found->second;
-    } else if (name == "--pictures") pictures = value;
-    else return std::printf("%s is no option of the player\n", name.c_str()), 2;
-  }
-  Game game(Game::NotYet, !pictures.empty());
-  game.Start([=](World&) { InputTestMgr::isCloseGuide = chapter > 1; }); // he knows the first island
-  game.RunUntil(InChapter);
-  if (chapter > 1) {
-    game.Run(2s);
-    InputTestMgr::isCloseGuide = false;
-    for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
-    UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
-    game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
-  }
-  Player player(game, seed, habit);
-  player.print = true;
-  player.pictures = pictures;
-  constexpr double Day = 86400, Visit = 12 * 60;
-  if (habit == Habit::Visits)
-    for (int day = 0; day * Day < seconds; ++day) {
-      if (day > 0) player.ComeBack(Day - Visit);
-      player.Play(Visit);
-    }
-  else player.Play(seconds);
-  std::printf("longest wait %s\n%s\n", Clock(player.LongestWait()).c_str(), player.Stuck() ? "stuck" : "not stuck");
-  return player.Stuck();
 }
 
 } // namespace Orbek

@@ -4,6 +4,7 @@
 //   ./play --player 3h --seed 7              prints what happens, and how long there was nothing to do
 //   ./play --player 1h --seed 7 --habit lots
 //   ./play --player 1h --chapter 2           on the island of snow
+//   ./play --player 14d --habit life         a fortnight, as people play
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
@@ -23,6 +24,7 @@ enum class Habit {
   Stray,  // never looks at the tasks
   Lots,   // builds by lot
   Visits, // comes back once a day, for twelve minutes
+  Life, // a first evening of an hour and a quarter, then a quarter of an hour twice a day, every third evening an hour
 };
 
 class Player {
@@ -38,6 +40,8 @@ public:
   std::string pictures; // a folder for them; empty: none
   const std::vector<std::string>& Story() const { return story_; }
   bool Happened(std::string_view what) const;
+  const std::vector<double>& Deeds() const { return deeds_; } // when something worth doing was done, or happened
+  double Now() const;                                         // seconds since the first start, awake or away
 
 private:
   // Each does the first thing that it finds, and says whether there was one.
@@ -46,14 +50,18 @@ private:
   bool PickUp();
   bool CollectTasks();
   bool OpenCrate();
+  bool Plenty(const BuildingBase& building) const;
   bool Staff();
+  bool Regroup();
   bool Spares(const OrderedMap<int, int>& price) const;
   bool FindBuilders();
   bool Upgrade();
   bool Build();
   bool Learn();
   bool Teach(); // heroes
+  bool FetchPearls();
   bool Fight(); // in the cave
+  bool Sail();  // to the next island
   void Act();
   bool Tired(const std::string& of, double seconds = 60) const;
   bool Wished(TaskType type, int kind) const;
@@ -67,7 +75,6 @@ private:
   bool LookAt(vec3 place);
   std::string Window() const; // that of a building
 
-  double Now() const; // seconds since the first start, awake or away
   void Say(const std::string& what, bool worth = true);
   void Listen();
 
@@ -77,9 +84,12 @@ private:
   struct : Owner {
   } ears_;
   std::vector<std::string> story_;
+  std::vector<double> deeds_;
   double last_ = 0, longest_ = 0, before_ = 0, picture_ = 0;
   std::map<std::string, double> tried_; // in vain, and when
 };
+
+std::string Clock(double seconds);
 
 // For the command line: what the program returns.
 int PlayFromCommandLine(int count, char** arguments);

@@ -1,0 +1,142 @@
+// ./play --player ...
+#include "engine/core/files.h"
+#include "engine/core/format.h"
+#include "engine/platform/unbiased_clock.h"
+#include "game/devtools/input_test_mgr.h"
+#include "game/framework/chapter_scene.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/paths.h"
+#include "game/guide/guide_mgr.h"
+#include "game/production/production_build_info.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
+#include "game/ui/small/jump_scene_panel.h"
+#include "tests/game/player/player.h"
+#include <cstdio>
+#include <malloc.h>
+
+namespace Orbek {
+namespace {
+
+constexpr double Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+struct Wishes {
+  double seconds = Hour;
+  uint32_t seed = 1;
+  Habit habit = Habit::Sensible;
+  int chapter = 1;
+  std::string pictures;
+};
+
+double Seconds(const std::string& text) {
+  const double unit = text.ends_with("d") ? Day : text.ends_with("h") ? Hour : text.ends_with("m") ? Minute : 1;
+  return std::atof(text.c_str()) * unit;
+}
+
+std::optional<Wishes> Parse(int count, char** arguments) {
+  static const std::map<std::string, Habit> Habits = {{"sensible", Habit::Sensible}, {"busy", Habit::Busy},
+                                                      {"stray", Habit::Stray},       {"lots", Habit::Lots},
+                                                      {"visits", Habit::Visits},     {"life", Habit::Life}};
+  Wishes wishes;
+  for (int i = 1; i + 1 < count; i += 2) {
+    const std::string name = arguments[i], value = arguments[i + 1];
+    if (name == "--player") wishes.seconds = Seconds(value);
+    else if (name == "--seed") wishes.seed = uint32_t(std::atoi(value.c_str()));
+    else if (name == "--chapter") wishes.chapter = std::atoi(value.c_str());
+    else if (name == "--pictures") wishes.pictures = value;
+    else if (name != "--habit") return std::printf("%s is no option of the player\n", name.c_str()), std::nullopt;
+    else if (const auto found = Habits.find(value); found != Habits.end()) wishes.habit = found->second;
+    else return std::puts("habits: sensible, busy, stray, lots, visits, life"), std::nullopt;
+  }
+  return wishes;
+}
+
+// Each visit's length, and how long after the last one's beginning it begins.
+double LengthOf(int visit, Habit habit) {
+  if (habit == Habit::Visits) return 12 * Minute;
+  return visit == 0 ? 75 * Minute : visit % 6 == 0 ? 60 * Minute : 15 * Minute;
+}
+double Between(Habit habit) { return habit == Habit::Visits ? Day : Day / 2; }
+
+// What a visit was like, and what the game has grown to.
+void Report(const Player& player, int visit, double began) {
+  int early = 0, all = 0;
+  double last = began, wait = 0;
+  for (double deed : player.Deeds())
+    if (deed > began) {
+      early += deed < began + 2 * Minute, ++all;
+      wait = std::max(wait, deed - last), last = deed;
+    }
+  wait = std::max(wait, player.Now() - last);
+  std::printf("-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; "
+              "%d MB in use; saved game %d KB\n",
+              visit + 1, all, early, Clock(wait).c_str(), int(mallinfo2().uordblks >> 20),
+              int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10));
+}
+
+// What the village has won, and by what.
+class Books {
+public:
+  Books() {
+    ProductionBuildInfo::OnYield.Listen(ears_, [this](BuildingBase& from, vec3, int resource, int num) {
+      if (num > 0) won_[resource][LanguageMgr::GetNewTranstion(from.m_DataInfo().Name)] += num;
+    });
+  }
+  void Close() {
+    for (auto& [resource, sources] : won_) {
+      std::printf("   %s:", LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(resource).name).c_str());
+      for (auto& [source, num] : sources) std::printf("  %s %d", source.c_str(), num);
+      std::puts("");
+    }
+    won_.clear();
+  }
+
+private:
+  struct : Owner {
+  } ears_;
+  std::map<int, std::map<std::string, int>> won_;
+};
+
+void GoTo(int chapter, Game& game) {
+  game.Run(2s);
+  InputTestMgr::isCloseGuide = false;
+  for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
+  UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
+  game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
+}
+
+} // namespace
+
+int PlayFromCommandLine(int count, char** arguments) {
+  const auto wishes = Parse(count, arguments);
+  if (!wishes) return 2;
+  std::map<std::string, int> heard;
+  const LogListener log([&](const LogLine& line) {
+    if (line.level != LogLevel::Information && heard[line.place]++ < 5)
+      std::printf("          LOG %s: %s\n", line.place.c_str(), line.text.c_str());
+  });
+  Game game(Game::NotYet, !wishes->pictures.empty());
+  game.Start([&](World&) { InputTestMgr::isCloseGuide = wishes->chapter > 1; }); // he knows the first island
+  game.RunUntil(InChapter);
+  if (wishes->chapter > 1) GoTo(wishes->chapter, game);
+  Player player(game, wishes->seed, wishes->habit);
+  player.print = true;
+  player.pictures = wishes->pictures;
+  Books books;
+  if (wishes->habit != Habit::Visits && wishes->habit != Habit::Life) {
+    player.Play(wishes->seconds);
+    books.Close();
+  } else
+    for (int visit = 0; visit * Between(wishes->habit) < wishes->seconds; ++visit) {
+      if (visit > 0) player.ComeBack(visit * Between(wishes->habit) - player.Now());
+      const double began = player.Now();
+      player.Play(LengthOf(visit, wishes->habit));
+      Report(player, visit, began);
+      books.Close();
+    }
+  for (auto& [place, times] : heard) std::printf("logged %d times: %s\n", times, place.c_str());
+  std::printf("longest wait %s\n%s\n", Clock(player.LongestWait()).c_str(), player.Stuck() ? "stuck" : "not stuck");
+  return player.Stuck();
+}
+
+} // namespace Orbek
