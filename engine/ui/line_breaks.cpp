@@ -17,8 +17,8 @@ bool IsIdeograph(char32_t sign) {
   return (sign >= 0x2E80 && sign < 0xA4D0) || (sign >= 0xF900 && sign < 0xFB00) || (sign >= 0xFF00 && sign < 0xFFF0) ||
          (sign >= 0x20000 && sign < 0x40000);
 }
-bool IsThai(char32_t sign) { return sign >= 0x0E01 && sign < 0x0E5C; }
-// These vowels are written before the consonant after which they are spoken: a syllable begins with them.
+// Thai words are parted by 0x200B when the content is packed. These vowels are written before the consonant after which
+// they are spoken: a syllable begins with them.
 bool BeginsThaiSyllable(char32_t sign) { return sign >= 0x0E40 && sign <= 0x0E44; }
 bool FollowsThaiConsonant(char32_t sign) {
   return sign == 0x0E2F || sign == 0x0E30 || sign == 0x0E32 || sign == 0x0E33 || sign == 0x0E45 || sign == 0x0E46;
@@ -46,8 +46,6 @@ LineBreak BreakBefore(std::u32string_view text, size_t at) {
   if (IsSpace(before)) return LineBreak::Good;
   if (In(Closing, after) || In(Opening, before)) return LineBreak::Emergency;
   if (IsIdeograph(before) || IsIdeograph(after)) return LineBreak::Good;
-  // After a short "a" the word usually goes on.
-  if (IsThai(before) && BeginsThaiSyllable(after)) return before == 0x0E30 ? LineBreak::Emergency : LineBreak::Good;
   return LineBreak::Emergency;
 }
 

@@ -11,6 +11,7 @@ public:
   // What a finger reaches and nothing covers, as parts of the screen from the bottom left. Whoever knows the device
   // says it: all of the screen until then.
   static void Set(Area parts);
+  static const Area& Free() { return free_; }
 
   void OnEnable() override;
 

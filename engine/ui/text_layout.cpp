@@ -70,7 +70,7 @@ public:
         if (may != LineBreak::Never) emergency = {i, line.width, width};
       }
       const float advance = Advance(i) * scale;
-      const float next = width + (first && i > line.begin ? style_.letterSpacing * scale : 0) + advance;
+      const float next = width + (first && i > line.begin ? Spacing(i) * scale : 0) + advance;
       if (IsVisible(i) && style_.wrap && next > room + 0.01f && emergency.glyph > line.begin) {
         const auto at = good.glyph > line.begin ? good : emergency;
         lines.push_back({line.begin, at.glyph, at.lineWidth, good.glyph <= line.begin});
@@ -90,7 +90,7 @@ public:
     float x = 0;
     for (size_t i = line.begin; i < line.end; ++i) {
       const auto& glyph = glyphs_[i];
-      if (i > line.begin && glyphs_[i - 1].sign != glyph.sign) x += style_.letterSpacing * scale;
+      if (i > line.begin && glyphs_[i - 1].sign != glyph.sign) x += Spacing(i) * scale;
       const float size = Size(i) * scale;
       if (IsVisible(i))
         put(TextLayout::Glyph{faces_[i], glyph.glyph, size, glm::vec2(x, 0) + glyph.offset * size,
@@ -104,6 +104,7 @@ private:
     const float size = signs_[glyphs_[glyph].sign].size;
     return size > 0 ? size : style_.size;
   }
+  float Spacing(size_t glyph) const { return text_[glyphs_[glyph].sign] == 0x200B ? 0 : style_.letterSpacing; }
   float Advance(size_t glyph) const { return glyphs_[glyph].advance * Size(glyph); }
   bool IsVisible(size_t glyph) const {
     const char32_t sign = text_[glyphs_[glyph].sign];

@@ -24,7 +24,9 @@ SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds t
   if (const int wave = std::atoi(arguments.c_str())) raid.InvadeBoNum = wave;
   raid.intervalDay = 1;
   raid.duskDay = -1;
-  GMData::Data().mDayData.isDayOrNight = true;
+  DayData& day = GMData::Data().mDayData;
+  day.dayNum = std::max(1, day.dayNum); // a new player's first night is quiet
+  day.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
 }
 SCRIPT_COMMAND(loot, "", "what this wave would leave lies before the gate, and is tapped") {

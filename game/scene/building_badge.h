@@ -14,7 +14,7 @@ public:
   void Fillamount(float t_FillAmount); // of the treatment
 };
 
-class AIBuildUIControl : public WorldUIBase {
+class AIBuildUIControl : public WorldUISign {
 public:
   Ref<SceneObject> Group_pos, HOME, ZZZ, HT; // patients; residents: asleep, ill
   Ref<UIBuildItem> IBuildItem;               // copied for each patient

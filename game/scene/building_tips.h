@@ -8,7 +8,7 @@
 
 namespace Orbek {
 
-class BuildingTip : public WorldUIBase {
+class BuildingTip : public WorldUISign {
 public:
   Ref<Button> m_MySelfBtn;
   FIELDS(m_MySelfBtn)

@@ -1,5 +1,7 @@
 #include "game/scene/world_ui.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/group.h"
+#include "engine/ui/safe_area.h"
 #include "engine/world/camera.h"
 #include "engine/world/ground.h"
 #include "game/framework/pool_mgr.h"
@@ -25,6 +27,17 @@ void WorldUIBase::UpDatePos() {
   if (m_TargetTrans) m_TargetPos = m_TargetTrans->transform.Position();
   const vec3 seen = m_TargetPos + vec3(0, GroundHeight(m_TargetPos.x, m_TargetPos.z), 0);
   Where().SetLocalPosition({ScreenToCanvas(camera->ToScreen(seen)), 0});
+}
+
+void WorldUISign::UpDatePos() {
+  constexpr float Counters = 206, Diamonds = 76; // down to there; the diamonds stay when a building is looked at
+  WorldUIBase::UpDatePos();
+  const float top = CanvasSize().y * SafeArea::Free().max.y - (UIMgr::Ins().ViewCleared() ? Diamonds : Counters);
+  const vec3 place = Where().LocalPosition();
+  Group& group = Object().GetOrAdd<Group>();
+  group.opacity = place.y > top ? 0 : 1;
+  group.blocks = place.y <= top;
+  Where().SetLocalPosition({place.x, std::min(place.y, top - Rect::Of(Object())->Size().y), 0});
 }
 
 void WorldUIBase::OnLate() {

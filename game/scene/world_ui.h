@@ -29,6 +29,13 @@ private:
   vec3 m_TargetPos{0};
 };
 
+// A sign with a tail. It never hides half behind the counters at the top: it steps down below them, and goes when its
+// place does.
+class WorldUISign : public WorldUIBase {
+public:
+  void UpDatePos() override;
+};
+
 class WorldUIMgr : public Singleton<WorldUIMgr> {
 public:
   // Null when there is no such template. Those with priority lie above the others.

@@ -128,6 +128,9 @@ TEST_F(PackTest, TextsOfAllLanguagesStandSideBySide) {
   EXPECT_THAT(read("zh"), ElementsAre("你好", "再见 🐵"));
   EXPECT_THAT(read("th"), ElementsAre("Hello \"{0}\"", "Bye"));
   EXPECT_TRUE(content.Read("zh_Language_JsonData/zh_Language_JsonData.txt"));
+  Write("texts/7.yaml", "- {name: thirsty, en: a, zh: b, th: \"ส่ง{0}ไปที่หอยาม อัปเกรด\"}"); // lines may end between words
+  Pack();
+  EXPECT_THAT(read("th"), ElementsAre("ส่ง\u200B{0}\u200Bไป\u200Bที่\u200Bหอยาม อัปเกรด"));
   Write("texts/7.yaml", "- {name: hello, en: Hello}");
   EXPECT_THAT(Pack().mistakes[0].what, HasSubstr("\"hello\" has no text in \"zh\""));
   Write("texts/7.yaml", "- {name: hello, en: Hello, you, zh: 你好}"); // would be cut off at the comma

@@ -104,7 +104,8 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
     gains.push_back({Picture(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
-                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + (line.unit == Unit::Seconds ? "s" : ""),
+                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) +
+                         (line.unit == Unit::Seconds ? LanguageMgr::GetNewTranstion(texts::t1::second) : ""),
                      line.less ? change < 0 : change > 0});
   }
   return gains;

@@ -23,7 +23,9 @@ template <class T> const T* As(const BuildingBase& building) {
   return dynamic_cast<const T*>(building.m_BuildInfoBase.get());
 }
 std::string Number(float value) { return ToText(RoundDecimal(value, 1)); }
-ValueShown Seconds(float time) { return {.text = time > 0 ? Number(time) + "s" : ""}; }
+ValueShown Seconds(float time) {
+  return {.text = time > 0 ? Number(time) + LanguageMgr::GetNewTranstion(texts::t1::second) : ""};
+}
 
 // Short of it: less than the next batch of all who work here needs.
 ValueShown Input(int resource, float number) {

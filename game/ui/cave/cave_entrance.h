@@ -5,7 +5,7 @@
 
 namespace Orbek {
 
-class UIPlayLevel : public WorldUIBase {
+class UIPlayLevel : public WorldUISign {
 public:
   Ref<Button> m_MySelfBtn;
   Ref<SceneObject> weapon, box; // the heroes are ready; they have come back with something

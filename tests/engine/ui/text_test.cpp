@@ -61,8 +61,8 @@ TEST(TextLayout, KnowsWhereLinesMayEnd) {
       {U"砍树，把（木）", U"砍|树-，|把|（-木-）"},
       {U"有 24 根", U"有 |2-4 |根"},
       {U"cafe\u0301s", U"c-a-f-e\u0301-s"},
-      {U"ต้นไม้และ", U"ต้-น|ไม้|และ"}, // never after a vowel that is written before its consonant
-      {U"อะไร ๆ", U"อะ-ไร ๆ"},     // one word, and the sign that repeats it
+      {U"ต้นไม้\u200Bและ", U"ต้-น-ไม้\u200B|และ"}, // never after a vowel that is written before its consonant
+      {U"อะไร ๆ", U"อะ-ไร ๆ"},                 // one word, and the sign that repeats it
   };
   for (auto& [text, breaks] : cases) EXPECT_EQ(Breaks(text), breaks);
 }
