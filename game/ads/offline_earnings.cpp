@@ -7,7 +7,6 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
-#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 namespace {
@@ -70,23 +69,6 @@ OfflineEarnings OfflineEarnings::Now() {
   int& food = all[StaticValue::RouPropID];
   food = std::max(food, rule.OutLineInitRouNum);
   return earned;
-}
-
-void OfflineEarnings::BuildOn(int minutes) {
-  float labour = 0;
-  for (const auto& villager : AIMgr::Ins()._AllAI)
-    if (const auto does = villager->aIData->build_Type; does == AIBuild_Type::idle || does == AIBuild_Type::build)
-      labour += villager->aIAttribute._BuildSpeedNum() * 60 * float(minutes);
-  for (const auto& site : BuildingMgr::Buildings(BuildingMgr::Ins().m_AllBuilds)) {
-    if (site->m_IsFillEndurance()) continue;
-    for (auto& [material, amount] : OrderedMap(site->m_CreatBuildMinorMats()))
-      if (const int lacks = site->GetBuidNum(material); GlobalFunction::UseProp(material, lacks, true))
-        site->FillMats(material, std::max(0, lacks));
-    if (!site->m_IsFillMats()) continue;
-    const int done = int(std::min(labour, float(site->m_CreatEndurance() - site->m_CurrEndurance())));
-    labour -= float(done);
-    site->AddEdurance(done);
-  }
 }
 
 } // namespace Orbek

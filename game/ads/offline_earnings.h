@@ -12,9 +12,6 @@ struct OfflineEarnings {
   OrderedMap<int, int> resources; // what there is room for; the window pays it twice
 
   static OfflineEarnings Now();
-
-  // Who had nothing else to do has gone on building, one site after the other.
-  static void BuildOn(int minutes);
 };
 
 } // namespace Orbek

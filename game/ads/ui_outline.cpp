@@ -66,7 +66,6 @@ void UIOutline::GetResx2() {
   for (auto& [resource, num] : earned_.resources)
     if (num > 0) all.push_back({resource, 2 * num});
   Give(all);
-  OfflineEarnings::BuildOn(earned_.Counted());
   PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
   ClosePanel();
   ShowGains(all);
