@@ -1,12 +1,19 @@
 #include "game/production/porters.h"
+#include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_fsm_control.h"
 
 namespace Orbek {
 COMPONENT(Porters)
 
+bool Porters::MayGo(const AIFSMControl& villager) const {
+  const FSMStateType does = villager.mFSMStateType();
+  if (does != FSMStateType::Rest) return does != FSMStateType::InvadeIng;
+  return fire && !GMData::Data().mDayData.isDayOrNight && !villager.isEat && villager._HealthValue > 0;
+}
+
 void Porters::Send(int resource, const std::function<void(int)>& then) {
   for (const auto& villager : std::vector(waiting_)) {
-    if (!villager || villager->mFSMStateType() == FSMStateType::Rest) continue;
+    if (!villager || !MayGo(*villager)) continue;
     const bool goes = villager->EnterHamalState(
         resource, 0, &Object(), {},
         [here = Ref(this), villager, then] { // the building may be gone when he comes back
@@ -17,15 +24,21 @@ void Porters::Send(int resource, const std::function<void(int)>& then) {
   }
 }
 
+// Whoever comes to feed a fire brings the first load with him.
+void Porters::OnJoin(AIFSMControl& villager) {
+  if (fire) waiting_.push_back(&villager);
+}
 void Porters::OnEnter(AIFSMControl& villager) {
-  if (outside) villager.Wish(FSMStateType::Idle);
+  if (fire) villager.Wish(FSMStateType::Idle);
   if (std::find(waiting_.begin(), waiting_.end(), &villager) == waiting_.end()) waiting_.push_back(&villager);
 }
 void Porters::OnGone(AIFSMControl& villager) {
   std::erase_if(waiting_, [&](auto& one) { return one == &villager; });
 }
-bool Porters::OnLeave(AIFSMControl&, RestType, const std::function<void()>& go) {
-  if (go) go();
+// An errand is finished first, or its load would be lost; but nobody goes on while raiders are near.
+bool Porters::OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) {
+  const bool away = villager.mFSMStateType() == FSMStateType::Hamal;
+  if (go && (!away || need == RestType::None)) go();
   return true;
 }
 

@@ -6,17 +6,19 @@ namespace Orbek {
 
 class Porters : public BuildPart {
 public:
-  bool outside = false; // they wait beside it
-  FIELDS(outside)
+  bool fire = false; // they feed one: wait beside it, and leave their beds when it wants something
+  FIELDS(fire)
 
   // Everybody who waits brings a load of this; `then` hears how much.
   void Send(int resource, const std::function<void(int)>& then);
 
+  void OnJoin(AIFSMControl& villager) override;
   void OnEnter(AIFSMControl& villager) override;
   void OnGone(AIFSMControl& villager) override;
   bool OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) override;
 
 private:
+  bool MayGo(const AIFSMControl& villager) const;
   std::vector<Ref<AIFSMControl>> waiting_;
 };
 

@@ -1,5 +1,7 @@
 // Trades: what they make, and how their villagers work.
+#include "game/buildings/catche_table.h"
 #include "game/production/batch_build_info.h"
+#include "game/production/build_efficiency.h"
 #include "game/production/canteen.h"
 #include "game/production/farming.h"
 #include "game/production/hospital.h"
@@ -16,7 +18,7 @@ namespace Orbek {
 namespace {
 
 struct ProductionTest : Island {
-  static constexpr int Kitchen = 1019, Field = 1020, Farm = 1005, Mine = 1009, Well = 1027, Ward = 1014;
+  static constexpr int Kitchen = 1019, Field = 1020, Farm = 1005, Mine = 1009, Well = 1027, Ward = 1014, Fire = 1033;
   static constexpr int Food = 2, Iron = 5, Water = 9;
 
   ProductionTest() {
@@ -31,7 +33,8 @@ struct ProductionTest : Island {
        "WrokerPreName": "Worker", "SavePropID": 5},
       {"ID": 1027, "BuildFunction": 27, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Well",
        "WrokerPreName": "Worker", "SavePropID": 9, "ThawEfficiency": [0.5, 0.3]},
-      {"ID": 1014, "BuildFunction": 14, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Ward"})");
+      {"ID": 1014, "BuildFunction": 14, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Ward"},
+      {"ID": 1033, "BuildFunction": 33, "Xnum": 2, "Znum": 2, "Construction": 3, "PreName": "Fire"})");
     AddRows("DBuildingLevelInfo", R"(
       {"BuildID": 1019, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 4, "CreatNum": 2,
        "CreatCostNum": 5, "WareHouseCap": 3},
@@ -41,7 +44,8 @@ struct ProductionTest : Island {
        "WareHouseCap": 10},
       {"BuildID": 1027, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "CostTime": 10, "CreatNum": 3,
        "WareHouseCap": 50},
-      {"BuildID": 1014, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 1, "BedNum": 1, "CureTime": 5})");
+      {"BuildID": 1014, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 1, "BedNum": 1, "CureTime": 5},
+      {"BuildID": 1033, "Level": 1, "BuildLabor": 2, "BuildHP": 100, "WorkerNum": 3, "FirePropID": 3, "FireCost": 5})");
     const std::string place = R"({"name": "WorkerPos", "children": [{"name": "1", "children": [
       {"name": "EnterHousePos"}, {"name": "WokerStandOffset"},
       {"name": "PlotPos", "children": [{"at": [0,0,1]}, {"at": [1,0,1]}, {"at": [2,0,1]}]}]}]})";
@@ -53,6 +57,8 @@ struct ProductionTest : Island {
     templates["Mine"] = building(R"("IronBuildInfo": )" + plain + R"(, "Crew": {}, "Stock": {})");
     templates["Well"] = building(R"("WaterBuildingInfo": )" + plain + R"(, "Porters": {}, "Stock": {})");
     templates["Ward"] = building(R"("HospitalBuildInfo": )" + plain);
+    templates["Fire"] =
+        R"({"NewBonfire": {"m_BuildModelParent": "none", "buildAnima": "none", "NewBonfireRadius": "none"}, "Porters": {"fire": true}})";
     templates["Worker"] = "{}";
   }
 
@@ -157,6 +163,27 @@ TEST_F(ProductionTest, AFullMineRestsUntilSomebodyFetchesOre) {
   EXPECT_EQ(GlobalFunction::GetProp(Iron), 10);
 }
 
+TEST_F(ProductionTest, AFireIsFedByNightToo) {
+  Begin();
+  BuildingBase& fire = Place(Fire, {4, 0, 0});
+  Place(Store, {-4, 0, 0});
+  GlobalFunction::AddProp(Wood, 40);
+  AIFSMControl &awake = Employ(fire), &asleep = Employ(fire), &ill = Employ(fire);
+  asleep.Wish(FSMStateType::Rest), ill.Wish(FSMStateType::Rest);
+  ill._HealthValue = 0;
+  GMData::Data().mDayData.isDayOrNight = true;
+  Run(0.1);
+  EXPECT_EQ(awake.mFSMStateType(), FSMStateType::Hamal);
+  EXPECT_EQ(asleep.mFSMStateType(), FSMStateType::Rest);
+  GMData::Data().mDayData.isDayOrNight = false;
+  Run(0.1);
+  EXPECT_EQ(asleep.mFSMStateType(), FSMStateType::Hamal);
+  EXPECT_EQ(ill.mFSMStateType(), FSMStateType::Rest);
+  bool left = false;
+  Send(fire, awake, left);
+  EXPECT_FALSE(left); // his load would be lost
+}
+
 TEST_F(ProductionTest, WhatIsGivenBeforeItsStoreStandsIsFetchedFromTheBoat) {
   Begin();
   GlobalFunction::AddProp(Iron, 8);
@@ -200,6 +227,28 @@ TEST_F(ProductionTest, APatientWhoIsCalledAwayGivesBackHisBed) {
   ward.Leave(first);
   Run(0.1);
   EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 0); // he has the bed now
+}
+
+// Steps beside a building's own levels: their gains add up, and the last one is the end.
+TEST_F(ProductionTest, EfficiencyGrowsStepByStep) {
+  Begin();
+  BuildingBase& well = Place(Well, {4, 0, 0});
+  auto& steps = CatcheTable::m_BuildMainEfficiencyDataDic[Well];
+  steps[1] = {.LevelStage = 1, .AddNum = 4};
+  steps[2] = {.LevelStage = 1, .AddNum = 2};
+  steps[3] = {.LevelStage = 2, .MulNum = 1.5f, .AddStation = 1};
+  CatcheTable::m_MainLevelToTarget[Well] = {{1, 2}, {2, 3}};
+  BuildEfficiency efficiency(well, BuildEfficiency::Main);
+  EXPECT_EQ(efficiency.Current().value, 4);
+  EXPECT_EQ(efficiency.Next().value, 6);
+  efficiency.UpEffLv();
+  EXPECT_EQ(&efficiency.g_TargetMainCommonData(), steps.Find(3)) << "a stage is done, the next one begins";
+  efficiency.UpEffLv();
+  EXPECT_EQ(efficiency.Current().value, 9);
+  EXPECT_EQ(efficiency.Current().count, 1);
+  EXPECT_TRUE(efficiency.g_EffIsMaxLv());
+  CatcheTable::m_BuildMainEfficiencyDataDic.clear();
+  CatcheTable::m_MainLevelToTarget.clear();
 }
 
 } // namespace
