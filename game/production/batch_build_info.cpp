@@ -76,8 +76,9 @@ void BatchBuildInfo::End() {
 }
 
 int BatchBuildInfo::g_Trouble() const {
+  if (m_IsCreat()) return 0; // its progress shows instead
   if (g_StockIsFull()) return Full;
-  if (g_CurrMonkeyNum() == 0 || m_IsCreat()) return 0;
+  if (g_CurrMonkeyNum() == 0) return 0;
   if (g_NeedCreatNum() > 0 && GlobalFunction::GetProp(m_NeedMatID()) <= 0) return m_NeedMatID();
   const int water = m_NeedWaterNum();
   return water > 0 && GlobalFunction::GetProp(m_DataInfo().NeedIDNum[0]) < water ? m_DataInfo().NeedIDNum[0] : 0;

@@ -98,7 +98,11 @@ bool Crew::OnLeave(AIFSMControl& villager, RestType need, const std::function<vo
   if (!Shop().LetsGo(need)) return true;
   Hand* hand = Find(villager);
   if (!hand) return go ? go() : void(), true;
-  hand->m_startWork = hand->onMyWay = false;
+  if (std::exchange(hand->onMyWay, false)) { // what he has fetched so far isn't lost
+    Place(hand->poltID).taken += std::exchange(villager.errand._Hamal_num, 0);
+    villager.aIData->num = 0;
+  }
+  hand->m_startWork = false;
   if (startsOver) cycles_[size_t(hand->poltID)].time = 0;
   if (!together || AtWork() == 0) Shop().OnPause(hand->poltID);
   WalkOut(*hand, go);
@@ -178,6 +182,14 @@ void Crew::Step(int place, float passed) {
 }
 
 void Crew::Perform(int place) {
+  Act(place);
+  Shop().OnPhase(place);
+}
+void Crew::Hurry() {
+  for (const Hand& hand : hands_)
+    if (hand.m_startWork) Act(hand.poltID);
+}
+void Crew::Act(int place) {
   const WorkPlace& saved = Place(place);
   cycles_[size_t(together ? 0 : place)].lengths = Shop().PhaseTimes();
   const float speed = AdvBuff::GetAdBuff(AdvAllType::EfficiencyWork) > 1 ? 2 : 1;
@@ -187,7 +199,6 @@ void Crew::Perform(int place) {
     if (saved.paid && !acts.empty()) hand.worker->Do(acts[act].clip, acts[act].tool, speed);
     else hand.worker->Do("idle");
   }
-  Shop().OnPhase(place);
 }
 
 bool Crew::Working(int place) const {

@@ -41,6 +41,8 @@ public:
   // He leaves his place, fetches so much of a resource from the stores, and goes back to work with it.
   void Fetch(Hand& hand, int resource, int num);
 
+  void Hurry(); // videos have begun to help, or stopped
+
   void OnRun() override;
   void OnPlace() override;
   void OnWork(float passed) override;
@@ -58,12 +60,12 @@ private:
   };
   WorkshopBuildInfo& Shop() const;
   Hand* Find(const AIFSMControl& villager);
-  void CreateWorker(AIFSMControl& villager);
   void Show(Hand& hand);
   std::optional<vec3> Outside(const AIFSMControl& villager) const;
   void StartWork(AIFSMControl& villager);
   void Step(int place, float passed);
-  void Perform(int place); // as the present phase wants it
+  void Perform(int place); // the present phase begins, or goes on
+  void Act(int place);     // as it wants it
   WorkPlace& Place(int place) const;
 
   bool ready_ = false;

@@ -3,6 +3,11 @@
 
 namespace Orbek {
 
+void WorkshopBuildInfo::MsgAdv(AdvAllType kind, bool ended) {
+  ProductionBuildInfo::MsgAdv(kind, ended);
+  if (kind == AdvAllType::EfficiencyWork) Get<Crew>()->Hurry();
+}
+
 int WorkshopBuildInfo::g_Trouble() const {
   if (g_StockIsFull()) return Full;
   const bool lacks =

@@ -18,6 +18,7 @@ public:
   // Whether the crew may leave for this need.
   virtual bool LetsGo(RestType) const { return true; }
 
+  void MsgAdv(AdvAllType kind, bool ended) override;
   int g_Trouble() const override;
 };
 
