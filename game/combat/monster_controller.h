@@ -40,7 +40,7 @@ public:
   // Ends without winner: the day has broken.
   void BreakOff();
   bool Cheers();                  // a raid has just been won: whoever fought is glad
-  bool CheckMonsterAllOnBridge(); // they have won, and all of them are on their way home
+  bool CheckMonsterAllOnBridge(); // they have won, and none has left the island yet
 
   // ---- who is there ----
   const std::vector<Ref<MonsterAi_Invade>>& _monsterAiList() const { return MonsterAiList; }

@@ -64,7 +64,6 @@ public:
   bool isHaveHome() const;        // and could run there now
   void OnRemoveBuild();           // his work is over, he rests
   void DisDwelling();             // the same without a rest
-  int farmlandPlotID = -1;        // his place in the building
 
   // ---- looks ----
   void AddMode(AIMode_Type aIMode_);
@@ -86,8 +85,8 @@ public:
   void FreeWildMine();
   int GetWildMinesTypeOrID(); // the kind of node for his job; he has the resource in mind now
   vec3 GetWildMinePOS(bool isOneCollect) const;
-  bool Warehouse();                                             // he fetches it from a store, if one has it
-  ISaveResBuildable* Store() const;                             // the store that he works for
+  bool Warehouse();                 // he fetches it from a store, if one has it
+  ISaveResBuildable* Store() const; // the store that he works for
   bool IsCurWHFill() const;
   bool IsBpaQality() const { return IsBuildQality(aIAttribute._Weight()); } // can carry no more
   bool IsBuildQality(float _BuildWeight) const;
@@ -119,9 +118,11 @@ public:
   bool isEat = false, isSleep = false, isHealingt = false; // at it
   bool isWitchDoctor = false;                              // a healer is on his way
   void OnMsg(bool isHave, RestType restType); // he wants to go and see to it; isHave: there is a place for it
+  // He turns to something else as soon as his work lets him go.
+  void LeaveWork(FSMStateType next, RestType need, bool isHave = true);
   bool GetISRest(RestType need) const { return rests_[size_t(need)]; }
   void StateFull();                                       // cured of everything
-  void Hurt();      // he lies there until a doctor comes, and not for ever
+  void Hurt();                                            // he lies there until a doctor comes, and not for ever
   void Unfed() { rests_[size_t(RestType::eat)] = false; } // he tries again as soon as there is a meal
   void AIDialog(const std::vector<int>& tips);
   void AIDialog(const std::string& tips);
@@ -147,13 +148,10 @@ public:
 private:
   bool SetOut(Errand on, FSMStateType otherwise);
   void WatchNeeds();
-  void NeedsFrame();
   void Decay(float seconds);
   void DyingFrame(float seconds);
   void TipsTick();
   void Complain();
-  void ChooseGait(bool carries);
-  void StartAnimals();
 
   StateMachine<FSMStateType> machine_{FSMStateType::None, FSMStateType::Death};
   DeathType deathType_ = DeathType::None;

@@ -338,7 +338,7 @@ void AIMgr::CountDeath(DeathType cause) {
 void AIMgr::OnFrame() {
   if (!isInti) return;
   const float seconds = InWorld().clock.Delta();
-  invaded_ = PlayerDataMgr::IsInvade();
+  invaded_ = PlayerDataMgr::IsInvade() || MonsterController::Ins().CheckMonsterAllOnBridge();
   Arrivals(seconds);
   if (invaded_) Shelter();
   Search(seconds);
@@ -384,38 +384,30 @@ void AIMgr::Shelter() {
       const bool first = std::ranges::none_of(_AllAI, [](auto& one) { return one && one->isGarrisonIsInvade; });
       villager->isGarrisonIsInvade = true;
       if (first) villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, raiders));
-      const auto hide = [who = villager] {
-        if (who) who->Wish(FSMStateType::InvadeIng);
-      };
-      BuildingBase* work = villager->aIData->build_Type == AIBuild_Type::garrison ? villager->WorkBuilding() : nullptr;
-      if (work) work->MsgAIBuildOuit(*villager, true, hide, RestType::None);
-      else hide();
+      villager->LeaveWork(FSMStateType::InvadeIng, RestType::None);
     }
   }
 }
 
-// Workers sleep at home, and come back in the morning.
+// Workers and soldiers sleep at night, the guards of towers by day.
 void AIMgr::Turn(bool day) {
+  const bool raid = PlayerDataMgr::GetInvadeState() == InvadeState_SeaRover::InvadeDownTime; // it comes now
+  const auto bedtime = [&](const AIFSMControl& villager) {
+    const BuildFunType kind = villager.BuildType();
+    const bool soldier = kind == BuildFunType::Barracks || kind == BuildFunType::BarracksSmall;
+    const bool guard = !soldier && !villager._isBuildHaveHome();
+    if (day) return guard && villager._sleepValue < AIAttribute::_StrengthValue();
+    return !guard && !(soldier && raid) && kind != BuildFunType::Hospital && kind != BuildFunType::LightHouse;
+  };
   size_t seats = Campfire::Ins().Object().Children().size();
   for (const auto& villager : std::vector(_AllAI)) {
-    BuildingBase* work =
-        villager && villager->aIData->build_Type == AIBuild_Type::garrison ? villager->WorkBuilding() : nullptr;
-    if (!work) continue;
-    const bool rests = villager->mFSMStateType() == FSMStateType::Rest;
-    if (day) {
-      if (rests) villager->Wish(FSMStateType::ChangeBuild);
-      continue;
+    if (!villager || villager->aIData->build_Type != AIBuild_Type::garrison || !villager->WorkBuilding()) continue;
+    if (villager->mFSMStateType() == FSMStateType::Rest) {
+      if (day) villager->Wish(FSMStateType::ChangeBuild);
+    } else if (bedtime(*villager)) {
+      villager->LeaveWork(FSMStateType::Rest, RestType::sleep);
+      if (!day && seats > 0) --seats;
     }
-    const BuildFunType kind = villager->BuildType();
-    if (rests || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !villager->_isBuildHaveHome())
-      continue;
-    work->MsgAIBuildOuit(
-        *villager, true,
-        [who = villager] {
-          if (who) who->Wish(FSMStateType::Rest);
-        },
-        RestType::sleep);
-    if (seats > 0) --seats;
   }
   if (day) return;
   for (const auto& villager : _AllAI) // whoever has no work keeps the others company

@@ -63,8 +63,6 @@ public:
   OrderedMap<DeathType, int> died; // since the chapter opened
   void NeedsChanged() { needsChanged_ = true; }
 
-  void SPNpcInti() {} // a hero's card was gained
-
   void OnFrame() override;
 
 private:

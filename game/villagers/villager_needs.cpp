@@ -67,20 +67,18 @@ void AIFSMControl::OnMsg(bool isHave, RestType restType) {
   rests_[size_t(restType)] = isHave;
   if (restType == RestType::healing && !PlayerDataMgr::CheckGuideRate(GuideStep::Build_Hospital))
     AIMgr::OnSomebodyIll();
-  BuildingBase* building = aIData->build_Type == AIBuild_Type::garrison ? WorkBuilding() : nullptr;
-  if (!building) {
-    Wish(FSMStateType::Rest);
-    return;
-  }
   if (restType == RestType::sleep && !_isBuildHaveHome() && BuildType() != BuildFunType::Barracks &&
       GMData::Data().mDayData.isDayOrNight && mFSMStateType() != FSMStateType::Rest)
     isHave = true; // by day towers can do without him
-  building->MsgAIBuildOuit(
-      *this, isHave,
-      [who = Ref(this)] {
-        if (who) who->Wish(FSMStateType::Rest);
-      },
-      restType);
+  LeaveWork(FSMStateType::Rest, restType, isHave);
+}
+void AIFSMControl::LeaveWork(FSMStateType next, RestType need, bool isHave) {
+  const auto go = [who = Ref(this), next] {
+    if (who) who->Wish(next);
+  };
+  BuildingBase* work = aIData->build_Type == AIBuild_Type::garrison ? WorkBuilding() : nullptr;
+  if (work) work->MsgAIBuildOuit(*this, isHave, go, need);
+  else go();
 }
 
 void AIFSMControl::Hurt() {

@@ -4,6 +4,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/map/wm_mgr.h"
+#include "game/production/home.h"
 #include "game/state/day_clock.h"
 #include "game/tables/constants.h"
 #include "game/villagers/ai_am_control.h"
@@ -153,10 +154,9 @@ private:
       return owner.Wish(FSMStateType::ChangeBuild), void();
     if ((restCd += Passed()) < 1) return;
     restCd = 0;
-    const BuildInfoBase& house = *home->m_BuildInfoBase;
-    const float period = house.g_RecoverTime(),
-                each = period > 0 ? house.g_RecoverNum() / period : house.g_RecoverNum();
-    owner._sleepValue = std::min(std::max<float>(owner._sleepValue, 0) + each, AIAttribute::_StrengthValue());
+    const auto& house = static_cast<const HomeBuildingInfo&>(*home->m_BuildInfoBase);
+    owner._sleepValue =
+        std::min(std::max<float>(owner._sleepValue, 0) + house.add_per_s_num(), AIAttribute::_StrengthValue());
     if (Data().build_Type == AIBuild_Type::garrison || owner._HealthValue <= 0 ||
         owner._sleepValue < std::min(house.g_RecoverNum(), AIAttribute::_StrengthValue()))
       return;

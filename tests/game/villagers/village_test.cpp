@@ -4,6 +4,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/devtools/script_command.h"
 #include "game/framework/game_event_system.h"
+#include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -89,6 +90,25 @@ TEST_F(VillageTest, NobodyIsStuckForAMinute) {
       if (villager) villager->_eatValue = 20;
   }
   EXPECT_GE(People().size(), 16u) << "illness may take a few";
+}
+
+TEST_F(VillageTest, GuardsSleepByDay) {
+  game.Run(6s);
+  auto& all = BuildingMgr::Ins();
+  all.CreatBuild(StaticValue::m_DefenseTowerBuildID);
+  const Ref<BuildingBase> tower = all.m_CurrOperation;
+  ASSERT_TRUE(all.Affirem());
+  tower->QuickCreatComplete();
+  ASSERT_TRUE(tower->m_BuildInfoBase->AddMonskey());
+  AIFSMControl& guard = *tower->_MonkeyGarr[0];
+  const auto onPost = [&] { return guard.mFSMStateType() == FSMStateType::None; };
+  ASSERT_TRUE(game.RunUntil(onPost));
+  const float awake = AIAttribute::_StrengthValue() - 20; // after a long night
+  guard._sleepValue = awake;
+  DayClock::turned(true);
+  EXPECT_TRUE(game.RunUntil([&] { return guard.isSleep; }));
+  EXPECT_TRUE(game.RunUntil(onPost));
+  EXPECT_GT(guard._sleepValue, awake);
 }
 
 // Worst first: hunger, then the end of it.
