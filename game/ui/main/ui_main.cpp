@@ -19,6 +19,7 @@
 #include "game/state/static_value.h"
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
+#include "game/ui/cards/hero_words.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
 #include "game/ui/small/tips.h"
@@ -46,6 +47,11 @@ bool PlaceToFill() {
     if (kind == BuildFunType::HomeBuild || kind == BuildFunType::LightHouse || kind == BuildFunType::BaseBoat) continue;
     if (building->m_BuildComplete() && int(building->_MonkeyGarr.size()) < building->m_MonkeyNum()) return true;
   }
+  return false;
+}
+bool HeroCanRise() {
+  for (const auto& [id, card] : GMData::GetAllCard())
+    if (card.IsCanUpLv() && card.IsCanUpStarLv() && (CanLearn(card) || CanShine(card))) return true;
   return false;
 }
 void PlayMusic() {
@@ -180,7 +186,7 @@ void UIMain::UpDateIllustratedBtn() {
   const bool none = GMData::GetAllCard().empty();
   Btn01_btn->Get<Image>()->grey = none;
   m_IllustratedLockObj->SetActive(none);
-  m_IllustratedRedPointObj->SetActive(!none && !PlayerDataMgr::data->S_isFristLickIllustrated);
+  m_IllustratedRedPointObj->SetActive(!none && (!PlayerDataMgr::data->S_isFristLickIllustrated || HeroCanRise()));
 }
 
 // ---- what waits ----
@@ -196,6 +202,7 @@ void UIMain::CheckMapTips() {
 }
 
 void UIMain::CheckRedPoints() {
+  UpDateIllustratedBtn();
   m_PeopleMgrTip->SetActive(PlaceToFill());
   storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
 }
