@@ -13,8 +13,11 @@ COMPONENT(WareHouseBuildingInfo)
 bool WareHouseBuildingInfo::IsWood() const { return m_DataInfo().ID == StaticValue::m_WoodBuildID; }
 bool WareHouseBuildingInfo::IsGleaner() const { return m_DataInfo().ID == StaticValue::m_GleanBuildID; }
 
-const char* WareHouseBuildingInfo::g_ToolIconName() const {
-  return IsWood() ? StaticValue::AxeToolName : IsGleaner() ? StaticValue::GleanName : StaticValue::DraftToolName;
+std::string WareHouseBuildingInfo::g_ToolIconName(int building) {
+  const char* tool = building == StaticValue::m_WoodBuildID    ? StaticValue::AxeToolName
+                     : building == StaticValue::m_GleanBuildID ? StaticValue::GleanName
+                                                               : StaticValue::DraftToolName;
+  return std::string(StaticValue::ToolIconABName) + "/" + tool;
 }
 
 // ---- one gatherer ----

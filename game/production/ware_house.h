@@ -7,7 +7,7 @@ namespace Orbek {
 class WareHouseBuildingInfo : public ProductionBuildInfo {
 public:
   int g_Trouble() const override { return g_StockIsFull() ? Full : 0; }
-  const char* g_ToolIconName() const;
+  static std::string g_ToolIconName(int building); // what its people carry
 
   // ---- one gatherer ----
   int g_MonskeyAttAdd() const override;      // strength of a stroke

@@ -41,6 +41,8 @@ void BuildingValue::Show() {
   value->Set(shown.bad ? "<color=short>" + shown.text + "</color>" : shown.text);
   resource_ = shown.resource;
   if (resource_ && icon) icon->SetSprite(GlobalFunction::GetSmallPropIcon(resource_));
+  else if (!shown.picture.empty() && icon) icon->SetSprite(shown.picture);
+  if (!shown.label.empty() && caption) caption->Set(shown.label);
   if (Full) Full->Object().SetActive(shown.full >= 0), Full->SetFillAmount(shown.full);
 }
 

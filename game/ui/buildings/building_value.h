@@ -12,10 +12,12 @@
 namespace Orbek {
 
 struct ValueShown {
-  std::string text = {}; // empty: this building has nothing of the kind
-  int resource = 0;      // shows its icon, and a tap tells what it is
-  float full = -1;       // 0 to 1: how far the ground behind it is filled
-  bool bad = false;      // written in red
+  std::string text = {};    // empty: this building has nothing of the kind
+  int resource = 0;         // shows its icon, and a tap tells what it is
+  std::string picture = {}; // in place of the window's own, when there is no resource
+  std::string label = {};   // the same
+  float full = -1;          // 0 to 1: how far the ground behind it is filled
+  bool bad = false;         // written in red
   int taken = 0, places = 0;
 
   static ValueShown Of(int taken, int places); // "2/4"
@@ -25,8 +27,9 @@ class BuildingValue : public BuildingPanel {
 public:
   std::string says;
   Ref<Text> value;
+  Maybe<Text> caption;
   Maybe<Image> icon, Full;
-  FIELDS(says, value, icon, Full)
+  FIELDS(says, value, caption, icon, Full)
 
   using Tell = ValueShown (*)(const BuildingBase&);
   static ValueShown Ask(const std::string& says, const BuildingBase& building);

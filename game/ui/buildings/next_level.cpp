@@ -2,6 +2,7 @@
 #include "engine/core/rounding.h"
 #include "game/combat/defense_tower.h"
 #include "game/framework/language_mgr.h"
+#include "game/production/ware_house.h"
 #include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/raid/tower_gains.h"
@@ -19,10 +20,10 @@ enum class Unit { Whole, Tenths, Seconds };
 struct Line {
   float (*value)(const Level&);
   Unit unit;
-  const char* icon;  // one of these, or the picture of a resource
+  const char* icon;  // one of these, or the picture of a resource or a tool
   bool less = false; // is better
 };
-constexpr const char *Product = "product", *Input = "input";
+constexpr const char *Product = "product", *Input = "input", *Tool = "tool";
 
 template <auto column> float Of(const Level& level) { return float(level.*column); }
 constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass", true};
@@ -76,7 +77,7 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
     return {44, {Time, Output, Store, Workers}};
   case BuildFunType::WareHouse:
   case BuildFunType::QuaryBuild:
-    return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Attack("toolicon/Tool_01"), Bag, Store, Workers}};
+    return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Attack(Tool), Bag, Store, Workers}};
   default: // whatever turns one material into another
     return {building.ID == StaticValue::m_SawMillBuildID ? 42 : 43,
             {Time, Output, {Of<&Level::CreatNum>, Unit::Whole, Input, true}, Store, Workers}};
@@ -84,6 +85,7 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
 }
 
 std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building) {
+  if (icon == Tool) return WareHouseBuildingInfo::g_ToolIconName(building.ID);
   const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
   return resource ? "props/" + PZBMainRes_DataGetter::GetDataByID(resource).Iocn : icon;
 }

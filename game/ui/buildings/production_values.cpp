@@ -11,6 +11,7 @@
 #include "game/production/ware_house.h"
 #include "game/production/work_build_info.h"
 #include "game/state/global_function.h"
+#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/villagers/ai_mgr.h"
@@ -70,7 +71,16 @@ BUILDING_VALUE(water) {
 
 // ---- gatherers and hunters ----
 
-BUILDING_VALUE(strength) { return {.text = ToText(building.m_BuildInfoBase->g_MonskeyAttAdd())}; }
+BUILDING_VALUE(strength) {
+  ValueShown shown{.text = ToText(building.m_BuildInfoBase->g_MonskeyAttAdd())};
+  if (!As<WareHouseBuildingInfo>(building)) return shown;
+  const int id = building.g_BuildID();
+  shown.picture = WareHouseBuildingInfo::g_ToolIconName(id);
+  shown.label = LanguageMgr::GetNewTranstion(id == StaticValue::m_WoodBuildID    ? texts::t34::attack
+                                             : id == StaticValue::m_GleanBuildID ? texts::t23::glean
+                                                                                 : texts::t35::attack);
+  return shown;
+}
 BUILDING_VALUE(load) { return {.text = ToText(building.m_BuildInfoBase->g_CurrBagCapicityAdd())}; }
 BUILDING_VALUE(hunt) { return Seconds(float(Const_DataGetter::Data().GoHuntingTimeLong)); }
 
