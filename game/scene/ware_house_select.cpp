@@ -2,7 +2,6 @@
 #include "engine/input/input.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/camera_moves.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/state/static_value.h"
@@ -56,10 +55,7 @@ void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
 
 void WareHouseSelectWUI::SetData(WareHouseResSelect& flag) {
   const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
-    button.clicked.Listen(flag, [&flag, act] {
-      MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
-      (flag.*act)();
-    });
+    button.clicked.Listen(flag, [&flag, act] { (flag.*act)(); });
   };
   bind(*m_CancleBtn, &WareHouseResSelect::CloseSelect);
   bind(*m_AffiremBtn, &WareHouseResSelect::AffirmPos);

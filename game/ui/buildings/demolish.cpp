@@ -8,7 +8,7 @@ COMPONENT(UIDestoryBuild)
 
 void UIDestoryBuild::OnInit() {
   for (auto* close : {&m_CloseBigBtn, &m_CloseBtn, &m_CancleBtn})
-    (*close)->clicked.Listen(*this, [this] { CloseDestory(); });
+    (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
   m_AffirmBtn->clicked.Listen(*this, [this] { AffirmDestory(); });
 }
 
@@ -18,12 +18,8 @@ void UIDestoryBuild::OnShow() {
   m_BuildName->Set(BuildingWindow::Title(building));
   if (const auto* level = building.g_DataLvInfo()) m_BuildIcon->SetSprite(level->IconABName + "/" + level->Icon);
   GameEventSystem::OnNeedChanageBuildFunction.Listen(Showing(), [this] {
-    if (!GlobalFunction::g_CanDestoryBuildFunction()) CloseDestory();
+    if (!GlobalFunction::g_CanDestoryBuildFunction()) ClosePanel();
   });
-}
-
-void UIDestoryBuild::CloseDestory() {
-  ClosePanel();
 }
 
 void UIDestoryBuild::AffirmDestory() {

@@ -25,7 +25,6 @@ protected:
   void OnShow() override;
 
 private:
-  void CloseDestory();
   void AffirmDestory();
 };
 

@@ -1,6 +1,5 @@
 #include "game/ui/buildings/gather_place.h"
 #include "engine/ui/button.h"
-#include "game/framework/music_mgr.h"
 #include "game/framework/ui_base.h"
 #include "game/scene/ware_house_select.h"
 
@@ -9,7 +8,6 @@ COMPONENT(GatherPlace)
 
 void GatherPlace::OnCreate() {
   Get<Button>()->clicked.Listen(*this, [this] {
-    MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
     const Ref<WareHouseBuildingInfo> store = Building().m_BuildInfoBase->Get<WareHouseBuildingInfo>();
     Object().GetAbove<UIBase>()->ClosePanel();
     WareHouseResSelect::ShowSelect(*store);

@@ -75,10 +75,7 @@ void A_NewTey::OnInit() {
   for (TeyItem* idea : TeyItems) {
     idea->icon_Img->SetSprite("ty_iocn/" + Row(idea->Leve_id).imgUnlock);
     idea->Grayicon_Img->SetSprite("ty_iocn/" + Row(idea->Leve_id).imgNotUnlock);
-    idea->levelEnt_Btn->clicked.Listen(*this, [this, id = idea->Leve_id] {
-      MusicMgr::Ins().PlayMusicEff(SoundType::universalClick);
-      Select(id);
-    });
+    idea->levelEnt_Btn->clicked.Listen(*this, [this, id = idea->Leve_id] { Select(id); });
     const auto& before = Row(idea->Leve_id).tyLV;
     const auto found = std::ranges::find_if(
         TeyItems, [&](TeyItem* other) { return before.size() > 1 && other->Leve_id == before[0]; });

@@ -23,7 +23,10 @@ std::vector<Ref<BuildingBase>> PlacesOfWork() {
       if (building->m_DataInfo().ShowPeopleMgr > 0 && building->m_BuildComplete()) places.push_back(building);
   return places;
 }
-bool Unfit(const AIFSMControl& villager) { return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury; }
+bool Unfit(const AIFSMControl& villager) {
+  return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury ||
+         villager.m_ALStateShowType() == ALStateShowType::CanNotWork;
+}
 
 } // namespace
 
