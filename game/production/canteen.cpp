@@ -69,6 +69,7 @@ void CanteenInfo::OnDestory() {
   for (auto& guest : std::exchange(m_AI_Move, {}))
     if (guest) guest->Wish(FSMStateType::Idle);
   m_AI_LineIn.clear();
+  SetCurrSaveVegetable(0); // the pot goes with it
   WorkshopBuildInfo::OnDestory();
 }
 

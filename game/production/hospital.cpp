@@ -89,7 +89,7 @@ int HospitalBuildInfo::SendDoctors(float passed) {
   return free;
 }
 
-// Two can look after two patients, three after two as well: one always fetches bandages.
+// One or two look after one patient, three or four after two: half of them fetch bandages.
 void HospitalBuildInfo::Treat(int doctors, float passed) {
   const int treated = (doctors + 1) / 2;
   int bed = 0;
