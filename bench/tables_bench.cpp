@@ -4,6 +4,7 @@
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/defence_tables.h"
+#include "game/tables/efficiency_tables.h"
 #include "game/tables/offer_tables.h"
 #include "game/tables/raid_tables.h"
 #include "game/tables/resource_tables.h"

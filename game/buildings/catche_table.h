@@ -1,12 +1,13 @@
 // The chapter's building tables, regrouped for play: by building and level, by resource, by star.
 #pragma once
 #include "engine/core/ordered_map.h"
-#include "game/buildings/build_efficiency_data.h"
 #include "game/map/grid_map_data.h"
 #include "game/state/stores.h"
 #include "game/tables/box_tables.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/card_tables.h"
+
+struct BuildEfficiencyCommonData;
 
 namespace Orbek {
 
@@ -36,16 +37,19 @@ public:
   inline static ByLevel<const DRoleAdvanceLv_PropertyBase*> m_RoleStarLvDic;
   inline static OrderedMap<int, std::vector<const PZBCardReward_PropertyBase*>> m_CardRewardDic; // by pool
 
-  // Nothing fills these: no building has efficiency levels.
-  inline static ByLevel<BuildEfficiencyCommonData> m_BuildMainEfficiencyDataDic, m_BuildMinorEfficiencyDataDic;
-  inline static ByLevel<int> m_MainLevelToTarget, m_MinorLevelToTarget; // stage: its last level
-  inline static ByLevel<int> m_MainLevelToLvLenght, m_MinorLevelToLvLenght;
+  // The steps of the efficiency tracks. Empty until somebody files them: no building of the game has a track yet.
+  static void FoodBuildCatcheInit(); // of all trades but these two:
+  static void WareHouseCatcheInit(); // woodcutters and stonecutters
+  inline static ByLevel<const BuildEfficiencyCommonData*> m_BuildMainEfficiencyDataDic, m_BuildMinorEfficiencyDataDic;
+  inline static ByLevel<int> m_MainLevelToTarget, m_MinorLevelToTarget;     // stage: its last step
+  inline static ByLevel<int> m_MainLevelToLvLenght, m_MinorLevelToLvLenght; // and how many it has
 
 private:
   static void IndexLevels();
   static void IndexUnlocks();
   static void IndexPlaces();
   static void IndexCards();
+  static void CatcheEfficiencyTargetLevel();
 };
 
 } // namespace Orbek

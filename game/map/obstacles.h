@@ -24,6 +24,33 @@ private:
   std::optional<BuildGridSelectControl> m_BuildGridSelectControl;
 };
 
+// Something that moves, and blocks the free cells below it as it goes.
+class MoveObstacle : public Component, public IOccupyGridable {
+public:
+  int m_SizeX = 1, m_SizeZ = 1; // cells
+  FIELDS(m_SizeX, m_SizeZ)
+  void OnStart() override;
+  void OnFrame() override;
+  void OnDestroy() override;
+
+private:
+  Ref<GridMapData> map_;
+  std::optional<GridSelectController> m_MoveObstacleSelect;
+};
+
+// Blocks certain cells while it is shown.
+class SuppressibleObstacle : public Component, public IOccupyGridable {
+public:
+  std::vector<GridIndexData> m_ObstacleIndexs;
+  FIELDS(m_ObstacleIndexs)
+  void OnStart() override { OnGameObjShow(); } // the grid may have come after it
+  void OnEnable() override { OnGameObjShow(); }
+  void OnDisable() override;
+
+private:
+  void OnGameObjShow();
+};
+
 // Ground of another kind, such as an iron deposit. It stays so when the object is hidden.
 class SetGridType : public MapObstacle {
 public:

@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/game_event_system.h"
+#include "game/production/canteen.h"
 
 namespace Orbek {
 namespace {
@@ -27,7 +28,7 @@ int& BuildEfficiency::Level() const {
 int BuildEfficiency::g_EfficientLv() const { return m_BuildingBase && m_BuildingBase->m_BuildSave ? Level() : 0; }
 const BuildEfficiencyCommonData& BuildEfficiency::Step(int level) const {
   static const BuildEfficiencyCommonData none;
-  const auto* step = Steps(side_, m_BuildingBase->g_BuildID()).Find(level);
+  const auto* step = Steps(side_, m_BuildingBase->g_BuildID()).Get(level);
   return step ? *step : none;
 }
 bool BuildEfficiency::g_EffIsMaxLv() const {
@@ -49,16 +50,18 @@ const BuildEfficiencyCommonData& BuildEfficiency::g_TargetMainCommonData() const
   return Step(StageEnd(reached ? stage + 1 : stage));
 }
 
-// Each kind of building fills only its own columns, so all of them can be added up.
+// Each table has only its own columns, so all of them can be added up.
 BuildEfficiency::Gain BuildEfficiency::UpTo(int level) const {
   Gain gain;
   for (int i = 0; i <= level; ++i) {
     const BuildEfficiencyCommonData& step = Step(i);
-    for (float adds : {step.AddNum, step.BagCapacity, step.LessenTime, step.AddRecoverNum, step.ReduceRecoverTime,
-                       step.ReduceMakeTime, step.HPNum})
+    for (float adds : {step.AddNum, step.AddFood, step.AddATT, step.AddRecoverNum, step.AddHungerNum,
+                       step.ReduceRecoverTime, step.BagNum, step.BagCapacity, step.AddTiLiNum, step.AddCreatTime,
+                       step.ReduceMakeTime, step.LessenTime, step.LessonTime})
       gain.value += std::max(0.f, adds);
-    if (step.MulNum > 0) gain.value *= step.MulNum;
-    for (int adds : {step.AddStation, step.AddBedNum, step.AddVegetableNum}) gain.count += std::max(0, adds);
+    for (float factor : {step.MulNum, step.MulFood, step.MulATT})
+      if (factor > 0) gain.value *= factor;
+    for (int adds : {step.AddStation, step.AddVegetable, step.AddDrugNum}) gain.count += std::max(0, adds);
   }
   return gain;
 }
@@ -69,8 +72,12 @@ void BuildEfficiency::UpEffLv() {
     return LogError(Format(side_ == Main ? "{0}主效率已是最高等級不能再升級" : "{0}次效率已是最高等級不能再升級",
                            m_BuildingBase->g_BuildID()));
   ++Level();
-  if (g_MainCommonData().AddStation > 0) m_BuildingBase->m_OnMonkeyNumChanange();
-  if (g_MainCommonData().AddBedNum > 0) m_BuildingBase->m_OnHomeMaxPeopleChanage();
+  const bool home = m_BuildingBase->m_BuildFunType() == BuildFunType::HomeBuild;
+  if (g_MainCommonData().AddStation > 0)
+    home ? m_BuildingBase->m_OnHomeMaxPeopleChanage() : m_BuildingBase->m_OnMonkeyNumChanange();
+  if (auto* canteen = dynamic_cast<CanteenInfo*>(m_BuildingBase->m_BuildInfoBase.get());
+      canteen && g_MainCommonData().AddVegetable > 0)
+    canteen->m_OnVegetableNumChanage();
   m_OnUpLvComplete();
   if (side_ == Main) GameEventSystem::m_OnBuildMianefficiencyChanage(*m_BuildingBase, *this);
 }

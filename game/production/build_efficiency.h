@@ -1,8 +1,8 @@
-// A building can grow in a second way, beside its own levels: step by step, each paid with one material. So far no
-// table has such steps, and no window sells them.
+// One of a building's two efficiency tracks: it grows step by step, each paid with one material. No window sells them
+// yet, and CatcheTable must have filed the steps.
 #pragma once
-#include "game/buildings/build_efficiency_data.h"
 #include "game/buildings/building_base.h"
+#include "game/tables/efficiency_tables.h"
 
 namespace Orbek {
 

@@ -140,17 +140,3 @@ struct DBuildCreatSetting_PropertyBase {
   FIELDS(ID, BeiZhu, BuildID, BuildNum, IsCreat, OccupyGrid)
 };
 TABLE(DBuildCreatSetting, 3)
-
-// The first row tells how many villagers arrive with a chapter's first dwelling; nothing reads more.
-struct DMainHomeEfficientLv_PropertyBase {
-  int Level = 0;
-  std::string BeiZhu;
-  TextId Name;
-  std::string IconFolder, Icon;
-  int UpLvMatID = 0, UpLvMatNum = 0, LevelStage = 0, WeaponLv = 0, ShapeLv = 0;
-  float AddRecoverNum = 0;
-  int AddStation = 0;
-  FIELDS(Level, BeiZhu, Name, IconFolder, Icon, UpLvMatID, UpLvMatNum, LevelStage, WeaponLv, ShapeLv, AddRecoverNum,
-         AddStation)
-};
-TABLE(DMainHomeEfficientLv, 1)

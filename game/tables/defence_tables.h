@@ -42,3 +42,12 @@ struct PowerStation_PropertyBase {
   FIELDS(ID, NeedMaterialID, NeedMaterialNum, AddPowerNum)
 };
 TABLE(PowerStation, 1)
+
+// What a settlement of this prosperity could be allowed. Nothing asks yet: the boat's levels decide that.
+struct PZBProsperity_PropertyBase {
+  int ID = 0;
+  int prosperity = 0;
+  std::vector<int> unlockBuildIdNum; // pairs: building, how many may stand
+  FIELDS(ID, prosperity, unlockBuildIdNum)
+};
+TABLE(PZBProsperity, 1)

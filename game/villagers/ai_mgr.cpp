@@ -18,6 +18,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/constants.h"
+#include "game/tables/efficiency_tables.h"
 #include "game/tables/raid_tables.h"
 #include "game/villagers/campfire.h"
 #include "game/villagers/care_buildings.h"

@@ -3,6 +3,7 @@
 #include "game/tables/card_tables.h"
 #include "game/tables/check/check.h"
 #include "game/tables/defence_tables.h"
+#include "game/tables/efficiency_tables.h"
 
 namespace ember::check {
 namespace {
@@ -191,9 +192,20 @@ void Buildings(Report& report) {
     subject.Rule(row.ID == ++level, "the levels should follow each other from 1");
     subject.Resource("NeedMaterialID", row.NeedMaterialID, -1);
   });
-  Rows<DMainHomeEfficientLv_DataGetter>(report, -1, [&](const auto& row, const Subject& subject) {
-    subject.Rule(row.Level > 0 || row.AddStation > 0, "AddStation should say how many villagers come first");
-  });
+  if (DMainHomeEfficientLv_DataGetter::GetDataByIndex(0).AddStation <= 0)
+    report.Say("DMainHomeEfficientLv", -1, "should say in its first row, as AddStation, how many villagers come first");
+  for (const EfficiencyTracks& tracks : EfficiencyTracks::All())
+    for (const auto& table : {tracks.main, tracks.minor}) {
+      const auto& steps = table(-1);
+      for (int i = 0; i < steps.ArrayLenth; ++i) {
+        const BuildEfficiencyCommonData& step = steps.DataArray[size_t(i)];
+        const Subject subject(report, steps.Place(i), "step " + std::to_string(step.Level));
+        subject.Rule(step.Level == i, "the steps should follow each other from 0");
+        subject.Rule(i == 0 || step.LevelStage > 0, "LevelStage should be at least 1");
+        subject.Text("Name", step.Name);
+        subject.Resource("UpLvMatID", step.UpLvMatID, 1);
+      }
+    }
 }
 
 } // namespace ember::check

@@ -6,6 +6,7 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/scene_loader.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/day_clock.h"
@@ -38,9 +39,7 @@ void JumpScenePanel::OnShow() {
 
 void JumpScenePanel::OnFrame() {
   if (!m_startLoad_) return;
-  const float frames = InWorld().clock.UnscaledDelta() * 60;
-  const float rate = curLoadedValue_ < 30 ? 0.5f : curLoadedValue_ < 90 ? 1 : 2;
-  curLoadedValue_ += (100 - curLoadedValue_) * (1 - std::pow(1 - Clock::FixedStep * rate, frames));
+  curLoadedValue_ = SceneLoader::Creep(curLoadedValue_, curLoadedValue_ < 30 ? 0.5f : curLoadedValue_ < 90 ? 1 : 2);
   if (curLoadedValue_ >= 99.99f) {
     curLoadedValue_ = 100;
     m_startLoad_ = false;

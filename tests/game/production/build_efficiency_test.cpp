@@ -1,0 +1,44 @@
+#include "game/framework/game_event_system.h"
+#include "game/production/build_efficiency.h"
+#include "tests/game/island.h"
+
+namespace Orbek {
+
+struct EfficiencyTest : Island {
+  ~EfficiencyTest() override {
+    for (auto* steps : {&CatcheTable::m_BuildMainEfficiencyDataDic, &CatcheTable::m_BuildMinorEfficiencyDataDic})
+      steps->clear(); // they point into this test's tables
+  }
+};
+
+TEST_F(EfficiencyTest, ATrackGrowsStepByStep) {
+  AddRows("DMainWoodEfficientLv", R"({"Level": 0}, {"Level": 1, "LevelStage": 1, "AddATT": 5},
+    {"Level": 2, "LevelStage": 1, "MulATT": 1.5, "AddStation": 1}, {"Level": 2, "AddATT": 100},
+    {"Level": 3, "LevelStage": 2, "AddATT": 2})");
+  Begin();
+  CatcheTable::WareHouseCatcheInit();
+  EXPECT_THAT(errors, testing::Contains("仓库：1003的主效率配置有问题")); // step 2 is there twice
+  BuildingBase& store = Place(Store, {6, 0, 0});
+  int places = 0, steps = 0;
+  store.m_OnMonkeyNumChanange.Listen(store, [&] { ++places; });
+  GameEventSystem::m_OnBuildMianefficiencyChanage.Listen(store, [&](BuildingBase&, BuildEfficiency&) { ++steps; });
+
+  BuildEfficiency track(store, BuildEfficiency::Main);
+  EXPECT_EQ(track.Current().value, 5);
+  EXPECT_EQ(track.Next().value, 7.5f);
+  EXPECT_EQ(track.g_TargetMainCommonData().Level, 2); // the end of its stage
+  track.UpEffLv();
+  EXPECT_EQ(places, 1);
+  EXPECT_EQ(track.Current().count, 1);
+  EXPECT_EQ(track.g_TargetMainCommonData().Level, 3);
+  track.UpEffLv();
+  EXPECT_EQ(track.Current().value, 9.5f);
+  EXPECT_EQ(track.Next().value, 9.5f);
+  errors.clear();
+  track.UpEffLv();
+  EXPECT_THAT(errors, testing::ElementsAre("1003主效率已是最高等級不能再升級"));
+  EXPECT_EQ(store.m_BuildSave->m_MainEfficientLv, 3);
+  EXPECT_EQ(steps, 2);
+}
+
+} // namespace Orbek
