@@ -78,7 +78,8 @@ void GoHuntingInfo::OnBuildUpData() {
 }
 
 void GoHuntingInfo::MsgAIBuildOuit(AIFSMControl& hunter, bool isHave, std::function<void()> mOuit, RestType need) {
-  if (!isHave || need == RestType::eat) return; // he eats between two hunts
+  const bool hunts = hunter.mFSMStateType() == FSMStateType::GoHunting && hunter.isHuntingHome;
+  if (!isHave || (need == RestType::eat && hunts)) return; // first he brings home what he has
   Forget(hunter);
   if (mOuit) mOuit();
 }

@@ -23,6 +23,8 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
+#include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
@@ -234,6 +236,18 @@ bool Player::OpenCrate() {
   return opened;
 }
 
+// A chest with heroes, for diamonds that he was given.
+bool Player::BuyChest() {
+  if (!PlayerDataMgr::GetStoreSave().unlockBox || GlobalFunction::GetProp(StaticValue::DiamPropID) < 150 ||
+      Tired("the store", 60) || !Press("UIMain/Store_btn", 0))
+    return false;
+  tried_["the store"] = Now();
+  const bool bought = Press("StorePanel/Chest/onClick_Btn") && Press("UIBoxSpecialTips/m_OpenBtn");
+  if (bought) Say("buys a chest with heroes");
+  else CloseWindows();
+  return bought;
+}
+
 bool Player::CollectTasks() {
   if (habit_ == Habit::Stray || !TaskMgr::ShowRedPoint() || !Press("UIMain/m_TaskPanelBtn")) return false;
   Wait(0.5);
@@ -436,6 +450,19 @@ bool Player::Learn() {
   return false;
 }
 
+// The five strongest.
+void Player::ChooseTeam() {
+  std::vector<int> heroes;
+  for (const auto& [id, card] : GMData::GetAllCard()) heroes.push_back(id);
+  std::ranges::stable_sort(heroes, std::greater{}, [](int id) { return GMData::GetCard(id)->GetCapability(); });
+  heroes.resize(std::min(heroes.size(), size_t(Cave::Places)));
+  const auto tap = [this](int hero) { Press(Format("PlayNewLevel/jobCard{0}", hero), 0); };
+  for (const auto& [id, card] : GMData::GetAllCard())
+    if (Cave::PlaceOf(id) >= 0 && !std::ranges::count(heroes, id)) tap(id);
+  for (int id : heroes)
+    if (Cave::PlaceOf(id) < 0) tap(id);
+}
+
 // Stage after stage; whoever has lost comes back later. Heroes use their skills as soon as they shine.
 bool Player::Fight() {
   const int level = Cave::Level();
@@ -453,9 +480,7 @@ bool Player::Fight() {
     const std::string next = cave->NextToTap();
     if (next.empty() || !Press(next)) break;
     Wait(0.5);
-    for (const auto& [id, card] : GMData::GetAllCard())
-      if (!cave->Battle_obj->Fighting() && Cave::PlaceOf(id) < 0 && Cave::PlaceOf(0) >= 0)
-        Press(Format("PlayNewLevel/jobCard{0}", id), 0);
+    if (!cave->Battle_obj->Fighting()) ChooseTeam();
   }
   for (const double until = Now() + 180; cave->Battle_obj->Fighting() && Now() < until;) {
     for (const auto& hero : cave->Battle_obj->topCards)
@@ -469,6 +494,17 @@ bool Player::Fight() {
   return true;
 }
 
+// A skill or a piece of gear; where there is a star for it.
+bool Player::Train(const CardData& card, bool gear) const {
+  const int level = gear ? card.equip_lv : card.skill_lv;
+  const auto& skills = PZB_SkillLevel_DataGetter::GetArray();
+  const auto& pieces = PZB_EquipLevel_DataGetter::GetArray();
+  if (Cave::PlaceOf(card.id) < 0 || level < 1 || size_t(level) >= (gear ? pieces.size() : skills.size())) return false;
+  const auto& price = gear ? pieces[size_t(level) - 1].expIdNum : skills[size_t(level) - 1].expIdNum;
+  const int star = gear ? pieces[size_t(level) - 1].needStarLev : skills[size_t(level) - 1].needStarLv;
+  return card.StarLv >= star && GlobalFunction::UseRes_Id_Num(price, false);
+}
+
 // Heroes learn from pearls.
 bool Player::Teach() {
   for (const auto& [id, card] : GMData::GetAllCard()) {
@@ -480,6 +516,18 @@ bool Player::Teach() {
       CloseWindows();
       return shines;
     }
+    for (const bool gear : {false, true})
+      if (Train(card, gear) && !Tired("training", 5) && Press("UIMain/Btn01_btn", 0)) {
+        tried_["training"] = Now();
+        Wait(0.6);
+        const bool trained =
+            Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)) &&
+            Press(gear ? "UIRoleCardDes/WiaponBtn" : "UIRoleCardDes/SkillBtn") &&
+            Press(gear ? "UIRoleCardDes/WiaponPanel/UpgradeBtn" : "UIRoleCardDes/SkillPanel/UpgradeBtn");
+        if (trained) Say(Format("{0} has trained", LanguageMgr::GetNewTranstion(HeroOf(id).name)));
+        CloseWindows();
+        return trained;
+      }
     if (!CanLearn(card) || !Press("UIMain/Btn01_btn", 0)) continue;
     Wait(0.6);
     const int level = card.lv;
@@ -517,14 +565,23 @@ bool Player::Sail() {
 }
 
 void Player::Act() {
-  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || FindBuilders() || Staff() ||
-      Build() || Upgrade() || Learn() || FetchPearls() || Teach() || Sail() || Fight())
+  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || BuyChest() || FindBuilders() ||
+      Staff() || Build() || Upgrade() || Learn() || FetchPearls() || Teach() || Sail() || Fight())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }
 
 void Player::Play(double seconds) {
-  for (const double end = Now() + seconds; Now() < end; Wait(random_.Float(0.2f, 0.8f))) Act();
+  for (const double end = Now() + seconds; Now() < end; Wait(random_.Float(0.2f, 0.8f))) {
+    Act();
+    if (Now() - last_ > 180 && !Tired("anything to do", 180)) {
+      tried_["anything to do"] = Now();
+      std::string open;
+      for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
+        if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
+      Say("HAS NOTHING TO DO" + (open.empty() ? "" : "; open:" + open), false);
+    }
+  }
   longest_ = std::max(longest_, Now() - last_);
 }
 

@@ -18,6 +18,8 @@ class Button;
 
 namespace Orbek {
 
+struct CardData;
+
 enum class Habit {
   Sensible,
   Busy,   // gives everybody a job: nobody is left to build
@@ -58,7 +60,10 @@ private:
   bool Upgrade();
   bool Build();
   bool Learn();
-  bool Teach(); // heroes
+  bool BuyChest();
+  bool Train(const CardData& card, bool gear) const; // he can
+  bool Teach();                                      // heroes
+  void ChooseTeam();
   bool FetchPearls();
   bool Fight(); // in the cave
   bool Sail();  // to the next island

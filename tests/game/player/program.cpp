@@ -2,13 +2,16 @@
 #include "engine/core/files.h"
 #include "engine/core/format.h"
 #include "engine/platform/unbiased_clock.h"
+#include "game/cave/cave.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/paths.h"
 #include "game/guide/guide_mgr.h"
 #include "game/production/production_build_info.h"
+#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/small/jump_scene_panel.h"
 #include "tests/game/player/player.h"
@@ -69,9 +72,11 @@ void Report(const Player& player, int visit, double began) {
     }
   wait = std::max(wait, player.Now() - last);
   std::printf("-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; "
-              "%d MB in use; saved game %d KB\n",
+              "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d\n",
               visit + 1, all, early, Clock(wait).c_str(), int(mallinfo2().uordblks >> 20),
-              int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10));
+              int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
+              GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
+              Cave::Level());
 }
 
 // What the village has won, and by what.

@@ -129,6 +129,28 @@ TEST_F(VillageTest, WhoStarvesIsMournedAndReplaced) {
   EXPECT_TRUE(game.RunUntil([] { return People().size() == 4; })) << "a bed is free";
 }
 
+TEST_F(VillageTest, AHunterWithoutPreyStillGoesToEat) {
+  const auto play = [](const char* name, const char* arguments) { ScriptCommand::Play(name, arguments); };
+  OfflineMgr::Ins().Object().SetActive(false);
+  play("town", "20");
+  play("settle", "12");
+  play("staff", "Canteen 1");
+  play("staff", "HuntingLodge 1");
+  GlobalFunction::AddProp(StaticValue::RouPropID, 500);
+  game.Run(40s);
+  const auto hunter =
+      std::ranges::find_if(People(), [](auto& one) { return one->BuildType() == BuildFunType::Hunting; });
+  ASSERT_NE(hunter, People().end());
+  const Ref<AIFSMControl> hungry = *hunter;
+  hungry->_eatValue = 0;
+  EXPECT_TRUE(game.RunUntil([&] {
+    for (auto& [kind, animals] : AIMgr::Ins()._animals)
+      for (auto& animal : animals)
+        if (animal) animal->_AIAdvance = true; // others are after it
+    return hungry->_eatValue > 0;
+  }));
+}
+
 // A busy island: orders and demolitions, fires, raids, sailing away and back, and restarts. Whoever has begun something
 // finishes it, or gives up within a minute.
 TEST_F(VillageTest, WhatIsBegunIsFinished) {
