@@ -57,6 +57,9 @@ void UIOutline::ShowPanel() {
   for (auto& [resource, num] : earned_.resources)
     if (num > 0) all.push_back({resource, num});
   m_GetResParent.Fill(all);
+  const float height = all.size() > 4 ? 776 : 632; // two rows or one, below the gift
+  Panel->SetHeight(height);
+  Panel->SetAnchoredPosition({0, 268 - height / 2});
 }
 
 // The stores keep what was promised, even beyond their room.

@@ -16,8 +16,9 @@ public:
   Rows<GainRow> m_GetResParent;
   Ref<SceneObject> m_BuyGouObj; // the second keeper is there
   Ref<Button> m_BuyBtn, m_Getx2Btn;
+  Ref<Rect> Panel;
   FIELDS_AFTER(UIBase, m_CurrTime, m_CurrTimeGetDes, m_CurrSliderRatio, m_GetResParent, m_BuyGouObj, m_BuyBtn,
-               m_Getx2Btn)
+               m_Getx2Btn, Panel)
 
   void ShowPanel(); // as things are now
   void OnInit() override;

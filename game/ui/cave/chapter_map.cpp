@@ -16,7 +16,7 @@ namespace {
 
 constexpr vec4 Here{0.937f, 0.396f, 0.035f, 1}, Reached{0.317f, 0.533f, 0.38f, 1}, Away{0.345f, 0.313f, 0.278f, 1};
 // Where the bubble about an island stands.
-constexpr vec2 Bubbles[] = {{-87, -67}, {-58, 246}, {86, 244}, {53, -210}};
+constexpr vec2 Bubbles[] = {{-87, -237}, {-58, 76}, {86, 74}, {53, -380}};
 
 int Pieces() { return GlobalFunction::GetProp(StaticValue::MapFragPropID); }
 
@@ -76,7 +76,6 @@ void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
   const CChapterState state = item.State();
   const int id = item.id;
   Sceneinfo_obj->SetActive(true);
-  Rect::Of(*Sceneinfo_obj)->SetAnchoredPosition(Bubbles[std::min(id, 4) - 1]);
   ChapterIcon_img->SetSprite(icons2[size_t(id) - 1]);
   JumpHead_Text->Set(LanguageMgr::GetNewTranstion(51, id));
   mapDes_text->Set(LanguageMgr::GetNewTranstion(51, id + 11));
@@ -101,6 +100,10 @@ void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
     else missing = LanguageMgr::GetNewTranstion(texts::t51::first_pieces, Cave::PriceOf(item.id) - Pieces());
   }
   Missing->Set(missing);
+  Rect& bubble = *Rect::Of(*Sceneinfo_obj);
+  const float height = 188.f + (exists ? 104 : 0) + (missing.empty() ? 0 : 48);
+  bubble.SetHeight(height);
+  bubble.SetAnchoredPosition(Bubbles[std::min(id, 4) - 1] + vec2(0, height / 2));
 }
 
 void ChapterMapPanel::Act() {
