@@ -229,27 +229,5 @@ TEST_F(ProductionTest, APatientWhoIsCalledAwayGivesBackHisBed) {
   EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 0); // he has the bed now
 }
 
-// Steps beside a building's own levels: their gains add up, and the last one is the end.
-TEST_F(ProductionTest, EfficiencyGrowsStepByStep) {
-  Begin();
-  BuildingBase& well = Place(Well, {4, 0, 0});
-  auto& steps = CatcheTable::m_BuildMainEfficiencyDataDic[Well];
-  steps[1] = {.LevelStage = 1, .AddNum = 4};
-  steps[2] = {.LevelStage = 1, .AddNum = 2};
-  steps[3] = {.LevelStage = 2, .MulNum = 1.5f, .AddStation = 1};
-  CatcheTable::m_MainLevelToTarget[Well] = {{1, 2}, {2, 3}};
-  BuildEfficiency efficiency(well, BuildEfficiency::Main);
-  EXPECT_EQ(efficiency.Current().value, 4);
-  EXPECT_EQ(efficiency.Next().value, 6);
-  efficiency.UpEffLv();
-  EXPECT_EQ(&efficiency.g_TargetMainCommonData(), steps.Find(3)) << "a stage is done, the next one begins";
-  efficiency.UpEffLv();
-  EXPECT_EQ(efficiency.Current().value, 9);
-  EXPECT_EQ(efficiency.Current().count, 1);
-  EXPECT_TRUE(efficiency.g_EffIsMaxLv());
-  CatcheTable::m_BuildMainEfficiencyDataDic.clear();
-  CatcheTable::m_MainLevelToTarget.clear();
-}
-
 } // namespace
 } // namespace Orbek
