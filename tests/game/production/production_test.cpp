@@ -1,7 +1,5 @@
 // Trades: what they make, and how their villagers work.
-#include "game/buildings/catche_table.h"
 #include "game/production/batch_build_info.h"
-#include "game/production/build_efficiency.h"
 #include "game/production/canteen.h"
 #include "game/production/farming.h"
 #include "game/production/hospital.h"
