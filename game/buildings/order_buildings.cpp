@@ -18,6 +18,7 @@
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/tables/defence_tables.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -68,6 +69,20 @@ MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain)
     return LeavesAllWaysOpen(all, cells);
   });
 }
+
+// Towers look first where they reach archers before the gate: elsewhere they would watch a raid and never shoot.
+MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row) {
+  constexpr float Before = 4, Margin = 1.5f;
+  const auto& towers = DefenseTower_DataGetter::GetArray();
+  const auto tower = std::ranges::find(towers, row.ID, &DefenseTower_PropertyBase::id);
+  if (tower == towers.end()) return {};
+  const vec3 target = ModelControlManager::Current().gate + vec3(0, 0, Before);
+  const auto reaches = [&](const MapGridList& cells) {
+    return glm::distance(SelectGridHelp::GetGridPoint(cells), target) < tower->radius - Margin &&
+           LeavesAllWaysOpen(all, cells);
+  };
+  return Search(all.m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, MapGridType(row.CreatTerrain), reaches);
+}
 } // namespace
 
 // ---- ordering ----
@@ -103,7 +118,9 @@ void BuildingMgr::CreatBuild(int _buildID) {
         if (int(cells.size()) == row.Xnum * row.Znum && SelectGridHelp::CanCarry(cells, terrain))
           return OpenCreatControl(CreatBuildPre(_buildID, SelectGridHelp::GetGridPoint(cells), false, false, false));
       }
-  OpenCreatControl(CreatBuildPre(_buildID, GetCreatBuildPos(row.Xnum, row.Znum, terrain), true, true, false));
+  const MapGridList post = FindPost(*this, row);
+  const vec3 place = post.empty() ? GetCreatBuildPos(row.Xnum, row.Znum, terrain) : SelectGridHelp::GetGridPoint(post);
+  OpenCreatControl(CreatBuildPre(_buildID, place, true, true, false));
 }
 
 void BuildingMgr::OpenCreatControl(BuildingBase* building) {
