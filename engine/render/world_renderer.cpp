@@ -290,7 +290,7 @@ void WorldRenderer::OnStep(Step) {
     layer(Layer::Solid);
     layer(Layer::Large);
     if (terrain) {
-      Use(light.snow.a > 0 ? made.snowyGround : made.ground, through_);
+      Use(light.thawed.g > 0 ? made.snowyGround : made.ground, through_);
       DrawTerrain(through_);
     }
     if (sea) {
