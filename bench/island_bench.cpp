@@ -161,6 +161,7 @@ void DrawLateIsland(benchmark::State& state) {
   for (auto _ : state) {
     island.world.Frame(1 / 60.);
     triangles += Use<WorldRenderer>().Triangles();
+    window.Drawn();
     window.Show();
   }
   state.counters["triangles"] = double(triangles) / double(state.iterations());

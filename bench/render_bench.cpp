@@ -24,6 +24,7 @@ void DrawIsland(benchmark::State& state, const char* time) {
   for (auto _ : state) {
     world.Frame(1 / 60.0);
     triangles += renderer.Triangles();
+    window.Drawn();
     window.Show();
   }
   state.counters["frames/s"] = benchmark::Counter(double(state.iterations()), benchmark::Counter::kIsRate);

@@ -67,6 +67,15 @@ double OwnTime() {
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
   return double(now.tv_sec) + double(now.tv_nsec) * 1e-9;
 }
+// Shows the last picture when the next one is due.
+struct Presenter : System {
+  static constexpr Step Steps[] = {Step::Draw};
+  Window* window = nullptr;
+  void OnStep(Step) override {
+    if (window) window->Show();
+  }
+};
+
 double RealTime() { return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count(); }
 
 } // namespace
@@ -118,7 +127,8 @@ App::App(const AppOptions& options)
                   : std::make_unique<Window>(
                         Window::Options{options.title, options.size, options.way == AppOptions::Way::Offscreen})) {
   if (!options.save.empty()) SetPersistentFolder(options.save);
-  Input& input = world_.Use<Input>(); // the first system: what it reads serves the whole frame
+  Input& input = world_.Use<Input>();             // the first system: what it reads serves the whole frame
+  world_.Use<Presenter>().window = window_.get(); // before anything draws
   input.SetScreenSize(window_ ? vec2(window_->PixelSize()) : vec2(options.size));
   Content& content = world_.Use<Content>(); // now, so that pools have their templates
   if (!options.content.empty()) content.SetFolder(options.content);
@@ -227,12 +237,12 @@ void App::Measure(double seconds) {
     if (lengths.empty()) return false;
     std::ranges::sort(lengths);
     const auto count = double(lengths.size());
-    std::printf(
-        "%.1f frames/s, one in a hundred takes %.1f ms or more, the longest %.1f ms; %.1f ms of the processor's "
-        "time a frame, %.1f of them in the main thread, there at most %.1f\n",
-        count / (RealTime() - started), lengths[size_t(count * .99)] * 1000, lengths.back() * 1000,
-        double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count, (OwnTime() - own) * 1000 / count,
-        longestWork_ * 1000);
+    std::printf("%.1f frames/s, half of them within %.1f ms, one in a hundred takes %.1f ms or more, the longest %.1f "
+                "ms; %.1f ms of the processor's "
+                "time a frame, %.1f of them in the main thread, there at most %.1f\n",
+                count / (RealTime() - started), lengths[lengths.size() / 2] * 1000, lengths[size_t(count * .99)] * 1000,
+                lengths.back() * 1000, double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count,
+                (OwnTime() - own) * 1000 / count, longestWork_ * 1000);
     return false;
   };
 }
@@ -258,7 +268,7 @@ bool App::Frame() {
       for (auto& file : std::exchange(shots_, {})) failed_ |= !window_->SavePng(file);
       drawn_ = 0;
     }
-    window_->Show();
+    window_->Drawn();
   }
   if (lengths_) {
     lengths_->push_back(RealTime() - began);

@@ -2,7 +2,7 @@
 #include "engine/audio/audio.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
-#include <GLES3/gl3.h>
+#include "engine/render/gl.h"
 #include <SDL.h>
 #include <filesystem>
 #define STB_IMAGE_WRITE_IMPLEMENTATION
@@ -11,11 +11,6 @@
 namespace ember {
 namespace {
 [[noreturn]] void Fail(const std::string& what) { throw std::runtime_error(what + ": " + SDL_GetError()); }
-
-bool DrawnByProcessor() {
-  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-  return !name || std::string_view(name).find("llvmpipe") != std::string_view::npos;
-}
 } // namespace
 
 Window::Window(const Options& options) : offscreen_(options.offscreen) {
@@ -38,7 +33,7 @@ Window::Window(const Options& options) : offscreen_(options.offscreen) {
   if (!offscreen_ && SDL_GetDisplayUsableBounds(0, &room) == 0 && size.y > room.h - 40) // a phone is higher than a desk
     size = ivec2(vec2(size) * (float(room.h - 40) / float(size.y)));
   // Soft edges cost a graphics card next to nothing, and a processor that draws by itself two thirds of its frames.
-  const bool smooth = !offscreen_ && Open(options.title, size, 4) && !DrawnByProcessor();
+  const bool smooth = !offscreen_ && Open(options.title, size, 4) && !gl::DrawnByProcessor();
   if (!smooth) {
     Close();
     if (!Open(options.title, size, 0)) Fail("No window with OpenGL ES 3.0");
@@ -138,7 +133,14 @@ bool Window::ReadEvents(World& world) {
   return open;
 }
 
+void Window::Drawn() {
+  waiting_ = true;
+  if (gl::DrawnByProcessor()) glFlush();
+  else Show();
+}
+
 void Window::Show() {
+  if (!std::exchange(waiting_, false)) return;
   if (offscreen_) glFinish(); // nobody waits for the picture there: frames would pile up in the driver
   SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_));
 }

@@ -25,8 +25,11 @@ public:
   bool Offscreen() const { return offscreen_; }
   // Hands events on to the world's input; false once the window was closed.
   bool ReadEvents(World& world);
-  void Show(); // what was drawn
-  // What was drawn last, as rows from the top, four bytes a pixel. Call it before Show.
+  // A picture is complete. Where the processor draws by itself it goes on doing so while the next frame is played, up
+  // to Show; a graphics card shows it at once.
+  void Drawn();
+  void Show();
+  // What was drawn last, as rows from the top, four bytes a pixel. Call it before Drawn.
   std::vector<uint8_t> Pixels() const;
   bool SavePng(const std::string& path) const;
 
@@ -36,6 +39,7 @@ private:
   void* window_ = nullptr;
   void* context_ = nullptr;
   bool offscreen_ = false;
+  bool waiting_ = false; // a picture is drawn, but not shown
 };
 
 } // namespace ember

@@ -11,14 +11,6 @@
 namespace ember {
 namespace {
 
-// Blue first is what screens use; software renderers have a fast road for it.
-constexpr unsigned BlueFirst = 0x80E1, BlueFirstStored = 0x93A1; // of the extension below
-
-bool HasBlueFirst() {
-  const auto* names = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
-  return names && std::strstr(names, "GL_EXT_texture_format_BGRA8888") && std::strstr(names, "GL_EXT_texture_storage");
-}
-
 uint32_t SwapRedAndBlue(uint32_t color) { return (color & 0xFF00FF00) | (color & 0xFF) << 16 | (color >> 16 & 0xFF); }
 
 } // namespace
@@ -30,7 +22,7 @@ struct Atlas::Page {
   std::vector<stbrp_node> nodes = std::vector<stbrp_node>(PageSize);
 };
 
-Atlas::Atlas() : blueFirst_(HasBlueFirst()) { AddPage(); }
+Atlas::Atlas() : blueFirst_(gl::HasBlueFirst()) { AddPage(); }
 Atlas::~Atlas() = default;
 
 void Atlas::AddPage() {
@@ -39,7 +31,7 @@ void Atlas::AddPage() {
   glGenTextures(1, &texture);
   glBindTexture(GL_TEXTURE_2D, texture);
   pages_.back()->texture = gl::Handle(texture, [](GLuint id) { glDeleteTextures(1, &id); });
-  glTexStorage2D(GL_TEXTURE_2D, 1, blueFirst_ ? BlueFirstStored : GL_RGBA8, PageSize, PageSize);
+  glTexStorage2D(GL_TEXTURE_2D, 1, blueFirst_ ? gl::BlueFirstStored : GL_RGBA8, PageSize, PageSize);
   for (auto filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
   for (auto wrap : {GL_TEXTURE_WRAP_S, GL_TEXTURE_WRAP_T}) glTexParameteri(GL_TEXTURE_2D, wrap, GL_CLAMP_TO_EDGE);
   Clear(int(pages_.size()) - 1);
@@ -53,7 +45,7 @@ void Atlas::Clear(int index) {
   stbrp_pack_rects(&page.packer, &white, 1);
   const std::vector<uint8_t> pixels(4 * 4 * 4, 255);
   glBindTexture(GL_TEXTURE_2D, page.texture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, white.x, white.y, 4, 4, blueFirst_ ? BlueFirst : GL_RGBA, GL_UNSIGNED_BYTE,
+  glTexSubImage2D(GL_TEXTURE_2D, 0, white.x, white.y, 4, 4, blueFirst_ ? gl::BlueFirst : GL_RGBA, GL_UNSIGNED_BYTE,
                   pixels.data());
 }
 
@@ -94,8 +86,8 @@ std::optional<Atlas::Place> Atlas::Add(const uint8_t* rgba, ivec2 size, const st
     row[rimmed.x - 1] = row[rimmed.x - 2];
   }
   glBindTexture(GL_TEXTURE_2D, pages_[size_t(page)]->texture);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, rimmed.x, rimmed.y, blueFirst_ ? BlueFirst : GL_RGBA, GL_UNSIGNED_BYTE,
-                  pixels.data());
+  glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, rimmed.x, rimmed.y, blueFirst_ ? gl::BlueFirst : GL_RGBA,
+                  GL_UNSIGNED_BYTE, pixels.data());
   Use(page);
   return Place{page, vec2(at + 1) / float(PageSize), vec2(at + 1 + size) / float(PageSize)};
 }

@@ -1,10 +1,23 @@
 #include "engine/render/gl.h"
 #include "engine/core/log.h"
 #include <SDL.h>
+#include <cstring>
 
 namespace ember::gl {
 
 bool Ready() { return SDL_GL_GetCurrentContext() != nullptr; }
+
+bool DrawnByProcessor() {
+  const auto* name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  return !name || std::string_view(name).find("llvmpipe") != std::string_view::npos;
+}
+bool HasBlueFirst() {
+  const auto* names = reinterpret_cast<const char*>(glGetString(GL_EXTENSIONS));
+  return names && std::strstr(names, "GL_EXT_texture_format_BGRA8888") && std::strstr(names, "GL_EXT_texture_storage");
+}
+void BeginEarly() {
+  if (DrawnByProcessor()) glFlush();
+}
 
 namespace {
 template <class Make> Handle Make1(Make make, Handle::Free free) {
@@ -44,14 +57,23 @@ void Texture::Filter(unsigned look) const {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
 }
 
-Texture Texture::Depth(ivec2 size) {
+Texture Texture::Depth(ivec2 size, bool compared) {
   Texture made(size);
   if (!made) return made;
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size.x, size.y);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE); // four soft samples at once
-  made.Filter(Plain);
+  if (compared) glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+  made.Filter(compared ? Plain : Sharp); // Plain: four soft samples at once
   return made;
 }
+Texture Texture::Screen(ivec2 size) {
+  Texture made(size);
+  if (!made) return made;
+  const GLenum format = HasBlueFirst() ? BlueFirst : GL_RGBA;
+  glTexImage2D(GL_TEXTURE_2D, 0, GLint(format), size.x, size.y, 0, format, GL_UNSIGNED_BYTE, nullptr);
+  made.Filter(Sharp);
+  return made;
+}
+
 Texture Texture::Floats(ivec2 size) {
   Texture made(size);
   if (!made) return made;

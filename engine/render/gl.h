@@ -12,6 +12,13 @@ namespace ember::gl {
 
 // Whether there is a context to draw with.
 bool Ready();
+// Whether the processor stands in for a graphics card.
+bool DrawnByProcessor();
+// Lets it begin with what it has got so far, while more comes in. A graphics card does better with all at once.
+void BeginEarly();
+// Screens have blue first, and software renderers a fast road for it. The second is the name of its storage.
+constexpr unsigned BlueFirst = 0x80E1, BlueFirstStored = 0x93A1;
+bool HasBlueFirst();
 
 // A number that OpenGL gave out, taken back in the end.
 class Handle {
@@ -45,8 +52,9 @@ public:
   Texture() = default;
   // Four bytes a texel, rows in the order given.
   Texture(ivec2 size, const void* rgba, unsigned look = Plain);
-  static Texture Depth(ivec2 size);  // for shadows: compared when it is read
-  static Texture Floats(ivec2 size); // four floats a texel, read one by one
+  static Texture Depth(ivec2 size, bool compared); // when it is read, as for shadows
+  static Texture Screen(ivec2 size);               // to draw on
+  static Texture Floats(ivec2 size);               // four floats a texel, read one by one
   // Exchanges a part; `rgba` holds only that part's rows.
   void Replace(ivec2 corner, ivec2 size, const void* rgba);
   void ReplaceFloats(ivec2 size, const void* floats);

@@ -217,8 +217,10 @@ public:
         corners[j] = {WithoutDepth(matrix * vec4(point.position, 1)), glm::mix(texture.min, texture.max, point.uv),
                       Multiplied(point.color * look.color, look.glow)};
       }
-      triangles_.Add(look.grey ? Ink::Grey : Ink::Textured, stored ? atlas_.Texture(texture.page) : AnyTexture(),
-                     corners);
+      triangles_.Add(look.grey ? Ink::Grey
+                     : stored  ? Ink::Textured
+                               : Ink::Plain,
+                     stored ? atlas_.Texture(texture.page) : AnyTexture(), corners);
     }
   }
 

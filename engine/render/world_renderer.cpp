@@ -1,5 +1,7 @@
 #include "engine/render/world_renderer.h"
 #include "engine/render/noise.h"
+#include "engine/render/still_picture.h"
+#include "engine/render/unseen.h"
 #include "engine/render/world_shaders.h"
 
 namespace ember {
@@ -8,16 +10,19 @@ namespace {
 constexpr ivec2 ShadowSize(1024, 2048); // the picture is a high one
 constexpr float RoofLevel = 4;          // what is higher hardly ever lies in shadow
 constexpr int ShadowEvery = 3;          // frames at least between two pictures; nobody sees the difference
+constexpr int ShadowLag = 12;           // the same when only something that throws one has moved
 constexpr float ShadowMargin = 2;       // units on each side, so that the view may move a little
 constexpr float SunStep = .004f;        // how far it moves on before shadows follow
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
 constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
+constexpr size_t StillShares = 3;       // frames over which the models of the still picture are spread
+constexpr size_t All = std::numeric_limits<size_t>::max();
 constexpr float SeaStep = 2;
 constexpr ivec2 SeaCells(36, 48);
 
 // What a program for models has to know; see ModelVertex.
 enum ModelKind : unsigned { Figures = 1, Large = 2, Facets = 4, Depth = 8, Cloud = 16, Flame = 32, Flat = 64 };
-enum Unit : int { Map, Shadow, Paint, Noises, Parts, Dark, Sheet };
+enum Unit : int { Map, Shadow, Paint, Noises, Parts, Dark, Sheet, StillColor, StillDepth };
 
 // Red: a web of light (distance between the two nearest of some points); green: soft noise. Both tile.
 std::vector<uint8_t> SeaNoise(int size) {
@@ -95,6 +100,7 @@ struct WorldRenderer::Resources {
   gl::Texture sheet{FleckSheetSize(), FleckSheet().data()};
   gl::Texture shadow, parts, none{ivec2(1), "\0\0\0\xff", 0};
   int partRows = 0;
+  StillPicture still;
 
   static gl::Program Make(std::string name, std::string defines, std::initializer_list<const char*> vertex,
                           std::initializer_list<const char*> fragment) {
@@ -126,7 +132,7 @@ struct WorldRenderer::Resources {
     sea = Make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
     flecks = Make("flecks", "", {FleckVertex}, {FleckFragment});
 
-    shadow = gl::Texture::Depth(ShadowSize);
+    shadow = gl::Texture::Depth(ShadowSize, true);
     glBindFramebuffer(GL_FRAMEBUFFER, shadows);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadow.Id(), 0);
 
@@ -198,7 +204,9 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   const bool covered = glm::all(glm::greaterThanEqual(low, shadowLow_)) &&
                        glm::all(glm::lessThanEqual(high, shadowHigh_)) &&
                        glm::length(shadowHigh_ - shadowLow_) < 1.35f * glm::length(high - low) + 2 * ShadowMargin;
-  shadowsDue_ = (++shadowsAge_ >= ShadowEvery || !made_) && (shadowsStale_ || sunMoved || !covered);
+  ++shadowsAge_;
+  shadowsDue_ =
+      !made_ || (shadowsAge_ >= ShadowEvery && (sunMoved || !covered)) || (shadowsAge_ >= ShadowLag && shadowsStale_);
   if (!shadowsDue_) return;
   shadowsStale_ = false;
   shadowsAge_ = 0;
@@ -222,19 +230,20 @@ bool WorldRenderer::MayShadow(const Box& box) const {
   return viewed_ && shadowsDue_ && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
 }
 
-void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer, bool seen) {
-  const auto fits = [&](int place) {
-    return place >= 0 && size_t(place) < used_ && batches_[size_t(place)].mesh == &mesh &&
-           batches_[size_t(place)].layer == layer;
-  };
-  if (!fits(mesh.batch)) {
-    if (used_ == batches_.size()) batches_.emplace_back();
-    mesh.batch = int(used_++);
-    batches_[size_t(mesh.batch)].mesh = &mesh;
-    batches_[size_t(mesh.batch)].layer = layer;
+void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer, Shown shown) {
+  const auto fits = [&](const Batch& batch) { return batch.mesh == &mesh && batch.layer == layer; };
+  if (mesh.batch < 0 || size_t(mesh.batch) >= batches_.size() || !fits(batches_[size_t(mesh.batch)])) {
+    const auto found = std::ranges::find_if(batches_, fits); // in another layer, too
+    mesh.batch = int(found - batches_.begin());
+    if (found == batches_.end()) batches_.push_back({.mesh = &mesh, .layer = layer});
   }
-  Batch& batch = batches_[size_t(mesh.batch)];
-  (seen ? batch.seen : batch.hidden).push_back(instance);
+  batches_[size_t(mesh.batch)].instances[int(shown)].push_back(instance);
+}
+
+size_t WorldRenderer::Batch::Before(Shown shown) const {
+  size_t count = 0;
+  for (int i = 0; i < int(shown); ++i) count += instances[i].size();
+  return count;
 }
 
 std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
@@ -256,6 +265,9 @@ void WorldRenderer::OnStep(Step) {
     }
     const float t = float(World::Get().clock.Now());
     flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
+    GLint target, area[4];
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    glGetIntegerv(GL_VIEWPORT, area);
     triangles_ = 0;
     inUse_ = nullptr;
     Upload();
@@ -277,40 +289,29 @@ void WorldRenderer::OnStep(Step) {
     glDepthMask(GL_TRUE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     if (shadowsDue_) DrawShadows();
+    const bool still = GrowStill({area[2], area[3]});
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
+    glViewport(area[0], area[1], area[2], area[3]);
 
-    const vec3 sky = glm::sqrt(light.fog * (1.f + light.fog * .12f) / (1.f + light.fog * .38f) * 1.06f);
-    glClearColor(sky.r, sky.g, sky.b, 1);
-    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    if (still) {
+      glClear(GL_DEPTH_BUFFER_BIT);
+      made.still.Show(StillColor, StillDepth);
+      inUse_ = nullptr;
+    } else Clear();
     // Near and small things first, ground and water last: hidden pixels cost nothing.
-    const auto layer = [&](Layer wanted) {
-      for (size_t i = 0; i < used_; ++i)
-        if (batches_[i].layer == wanted) Draw(batches_[i], false);
-    };
-    layer(Layer::Figure);
-    layer(Layer::Solid);
-    layer(Layer::Large);
-    if (terrain) {
-      Use(light.thawed.g > 0 ? made.snowyGround : made.ground, through_);
-      DrawTerrain(through_);
-    }
-    if (sea) {
-      Use(made.sea, through_);
-      made.sea.Set("uShallow", light.shallow);
-      made.sea.Set("uMiddle", light.middle);
-      made.sea.Set("uDeep", light.deep);
-      made.sea.Set("uCorner", glm::round(vec2(target_.x, target_.z - 4) / SeaStep) * SeaStep);
-      glBindVertexArray(made.seaArray);
-      glDrawElements(GL_TRIANGLES, SeaCells.x * SeaCells.y * 6, GL_UNSIGNED_SHORT, nullptr);
-    }
-    layer(Layer::Flame);
+    for (Layer layer : {Layer::Figure, Layer::Solid, Layer::Large}) DrawLayer(layer);
+    gl::BeginEarly();
+    if (!still) DrawStill(All);
+    gl::BeginEarly();
+    DrawLayer(Layer::Flame);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDepthMask(GL_FALSE);
-    layer(Layer::Flat);
+    DrawLayer(Layer::Flat);
     glDisable(GL_DEPTH_TEST);
-    layer(Layer::Over);
+    DrawLayer(Layer::Over);
     glEnable(GL_DEPTH_TEST);
-    layer(Layer::Cloud);
+    DrawLayer(Layer::Cloud);
     glDisable(GL_CULL_FACE);
     DrawFlecks();
     glDepthMask(GL_TRUE);
@@ -318,11 +319,11 @@ void WorldRenderer::OnStep(Step) {
     glBindVertexArray(0);
     glActiveTexture(GL_TEXTURE0);
   }
-  for (size_t i = 0; i < used_; ++i) {
-    batches_[i].seen.clear();
-    batches_[i].hidden.clear();
+  std::erase_if(batches_, [](const Batch& batch) { return batch.Before(Shown::End) == 0; });
+  for (size_t i = 0; i < batches_.size(); ++i) {
+    batches_[i].mesh->batch = int(i);
+    for (auto& instances : batches_[i].instances) instances.clear();
   }
-  used_ = 0;
   parts_.clear();
   flecks_.clear();
   viewed_ = sea = false;
@@ -332,29 +333,94 @@ void WorldRenderer::OnStep(Step) {
   beaconReach = 2;
 }
 
-// One buffer holds the instances of all batches, those in sight first.
+void WorldRenderer::Clear() {
+  const vec3 sky = glm::sqrt(light.fog * (1.f + light.fog * .12f) / (1.f + light.fog * .38f) * 1.06f);
+  glClearColor(sky.r, sky.g, sky.b, 1);
+  glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+// While the view rests, what rests is drawn into a picture of its own, a share in each frame. False when there is none:
+// then it has to be drawn.
+bool WorldRenderer::GrowStill(ivec2 size) {
+  const bool rests = through_ == std::exchange(stillThrough_, through_);
+  if (!rests || framePictured || !gl::DrawnByProcessor()) return stillShown_ = stillBegun_ = false;
+  StillPicture& still = made_->still;
+  still.Grow(size);
+  if (!std::exchange(stillBegun_, true)) {
+    Clear();
+    stillShare_ = 1;
+    groundPictured_ = false;
+    for (Batch& batch : batches_) {
+      batch.pictured = false;
+      if (const size_t count = batch.Before(Shown::Live); count && batch.layer <= Layer::Large)
+        stillShare_ += count * batch.mesh->AtDistance(far_, false).triangles.size() / 3 / StillShares;
+    }
+  }
+  if (DrawStill(stillShown_ ? stillShare_ : All)) {
+    still.Turn();
+    stillShown_ = true;
+    stillBegun_ = false;
+  }
+  return true;
+}
+
+// Models until they have taken that many triangles; the ground and the sea each have a frame of their own unless all is
+// wanted. True when nothing is left.
+bool WorldRenderer::DrawStill(size_t most) {
+  const size_t before = triangles_;
+  for (Batch& batch : batches_) {
+    if (batch.layer > Layer::Large || (most != All && batch.pictured)) continue;
+    if (triangles_ - before >= most) return false;
+    Draw(batch, Shown::Still, Shown::Live);
+    batch.pictured = true;
+  }
+  if (most != All && triangles_ != before) return false;
+  const Resources& made = *made_;
+  if (terrain && (most == All || !std::exchange(groundPictured_, true))) {
+    Use(light.thawed.g > 0 ? made.snowyGround : made.ground, through_);
+    DrawTerrain(through_);
+    if (most != All) return false;
+  }
+  if (sea) {
+    Use(made.sea, through_);
+    made.sea.Set("uShallow", light.shallow);
+    made.sea.Set("uMiddle", light.middle);
+    made.sea.Set("uDeep", light.deep);
+    made.sea.Set("uCorner", glm::round(vec2(target_.x, target_.z - 4) / SeaStep) * SeaStep);
+    glBindVertexArray(made.seaArray);
+    glDrawElements(GL_TRIANGLES, SeaCells.x * SeaCells.y * 6, GL_UNSIGNED_SHORT, nullptr);
+  }
+  return true;
+}
+
+void WorldRenderer::DrawLayer(Layer layer) {
+  for (const Batch& batch : batches_)
+    if (batch.layer == layer) Draw(batch, layer <= Layer::Large ? Shown::Settling : Shown::Still, Shown::Hidden);
+}
+
+// One buffer holds the instances of all batches.
 void WorldRenderer::Upload() {
   const vec4 away = glm::transpose(through_)[3]; // how far from the viewer
   const auto far = [&](const Instance& one) {
     return away.x * one.rows[0].w + away.y * one.rows[1].w + away.z * one.rows[2].w;
   };
-  for (size_t i = 0; i < used_; ++i)
-    if (batches_[i].layer <= Layer::Large) // near ones first: hidden pixels cost nothing
-      std::ranges::sort(batches_[i].seen, {}, far);
   size_t count = 0;
-  for (size_t i = 0; i < used_; ++i) {
-    batches_[i].first = count;
-    count += batches_[i].seen.size() + batches_[i].hidden.size();
+  for (Batch& batch : batches_) {
+    if (batch.layer <= Layer::Large) // near ones first: hidden pixels cost nothing
+      for (Shown shown : {Shown::Still, Shown::Settling, Shown::Live})
+        std::ranges::sort(batch.instances[int(shown)], {}, far);
+    batch.first = count;
+    count += batch.Before(Shown::End);
   }
   glBindBuffer(GL_ARRAY_BUFFER, made_->instances);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(count * sizeof(Instance)), nullptr, GL_STREAM_DRAW);
-  for (size_t i = 0; i < used_; ++i) {
-    size_t first = batches_[i].first;
-    for (const auto* part : {&batches_[i].seen, &batches_[i].hidden}) {
-      if (!part->empty())
-        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(first * sizeof(Instance)),
-                        GLsizeiptr(part->size() * sizeof(Instance)), part->data());
-      first += part->size();
+  for (const Batch& batch : batches_) {
+    size_t first = batch.first;
+    for (const auto& part : batch.instances) {
+      if (!part.empty())
+        glBufferSubData(GL_ARRAY_BUFFER, GLintptr(first * sizeof(Instance)), GLsizeiptr(part.size() * sizeof(Instance)),
+                        part.data());
+      first += part.size();
     }
   }
   if (parts_.empty()) return;
@@ -398,9 +464,9 @@ void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
   program.Set("uSheet", Sheet);
 }
 
-void WorldRenderer::Draw(const Batch& batch, bool shadow) {
+void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, bool shadow) {
   const Mesh& mesh = *batch.mesh;
-  const size_t count = batch.seen.size() + (shadow ? batch.hidden.size() : 0);
+  const size_t first = batch.first + batch.Before(from), count = batch.first + batch.Before(until) - first;
   if (count == 0) return;
   const Mesh::Level& level = mesh.AtDistance(far_, shadow);
   MeshBuffers& buffers = mesh.buffers[&level - mesh.levels];
@@ -427,7 +493,7 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
     for (GLuint i = 4; i < 10; ++i) glVertexAttribDivisor(i, 1);
   }
   // The figures among them move by parts. A batch is all of one kind: a model either has clips or not.
-  const bool figures = (batch.seen.empty() ? batch.hidden : batch.seen)[0].parts > 0;
+  const bool figures = std::ranges::find_if(batch.instances, [](auto& some) { return !some.empty(); })->at(0).parts > 0;
   const Resources& made = *made_;
   unsigned kind = figures ? unsigned(Figures) : 0;
   if (shadow) kind |= Depth;
@@ -444,15 +510,12 @@ void WorldRenderer::Draw(const Batch& batch, bool shadow) {
   glBindBuffer(GL_ARRAY_BUFFER, made.instances);
   for (GLuint i = 0; i < 6; ++i)
     glVertexAttribPointer(4 + i, 4, GL_FLOAT, GL_FALSE, sizeof(Instance),
-                          reinterpret_cast<void*>(batch.first * sizeof(Instance) + i * sizeof(vec4)));
+                          reinterpret_cast<void*>(first * sizeof(Instance) + i * sizeof(vec4)));
   glDrawElementsInstanced(GL_TRIANGLES, buffers.count, GL_UNSIGNED_SHORT, nullptr, GLsizei(count));
   triangles_ += count * size_t(buffers.count / 3);
 }
 
 void WorldRenderer::DrawShadows() {
-  GLint target, area[4];
-  glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
-  glGetIntegerv(GL_VIEWPORT, area);
   glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
   glViewport(0, 0, ShadowSize.x, ShadowSize.y);
   glClear(GL_DEPTH_BUFFER_BIT);
@@ -461,18 +524,16 @@ void WorldRenderer::DrawShadows() {
   // The outermost texels stay bright: they stand for all that lies beyond the picture.
   glEnable(GL_SCISSOR_TEST);
   glScissor(2, 2, ShadowSize.x - 4, ShadowSize.y - 4);
-  for (size_t i = 0; i < used_; ++i)
-    if ((batches_[i].layer == Layer::Solid || batches_[i].layer == Layer::Large) &&
-        batches_[i].mesh->box.high.y >= ShadowLowest)
-      Draw(batches_[i], true);
+  for (const Batch& batch : batches_)
+    if ((batch.layer == Layer::Solid || batch.layer == Layer::Large) && batch.Before(Shown::End) &&
+        batch.mesh->box.high.y >= ShadowLowest)
+      Draw(batch, Shown::Still, Shown::End, true);
   if (terrain) {
     Use(made_->groundDepth, sunThrough_);
     DrawTerrain(sunThrough_);
   }
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_POLYGON_OFFSET_FILL);
-  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
-  glViewport(area[0], area[1], area[2], area[3]);
 }
 
 void WorldRenderer::DrawTerrain(const mat4& through) {

@@ -63,6 +63,17 @@ enum class Layer : int {
   Cloud, // from far to near
 };
 
+// Where the processor draws, what rests is drawn only now and then, into a picture that is kept.
+enum class Shown : int {
+  Still,    // in that picture; a change may take some frames to be seen
+  Settling, // drawn in each frame until it is there, too
+  Live,
+  Hidden, // out of sight
+  End
+};
+// By how long it has looked the same.
+inline Shown ShownAfter(int frames) { return frames < 2 ? Shown::Live : frames < 16 ? Shown::Settling : Shown::Still; }
+
 class WorldRenderer : public System {
 public:
   static constexpr Step Steps[] = {Step::Draw};
@@ -88,7 +99,7 @@ public:
   float darkExtent = 100;
 
   // Models out of sight are added too, when their shadow may be seen.
-  void Add(const Mesh& mesh, const Instance& instance, Layer layer = Layer::Solid, bool seen = true);
+  void Add(const Mesh& mesh, const Instance& instance, Layer layer = Layer::Solid, Shown shown = Shown::Live);
   // Room for the matrices of a figure's parts; gives what Instance::parts wants.
   std::span<vec4> AddParts(size_t count, Instance& instance);
   void Add(const Fleck& fleck) { flecks_.push_back(fleck); }
@@ -104,12 +115,18 @@ private:
   struct Batch {
     const Mesh* mesh;
     Layer layer;
-    std::vector<Instance> seen, hidden;
-    size_t first = 0;
+    std::vector<Instance> instances[int(Shown::End)]{}; // in the buffer in this order
+    size_t first = 0;                                   // there
+    bool pictured = false;                              // what is still among them is in the growing picture
+    size_t Before(Shown shown) const;                   // how many
   };
   struct Resources;
   void Upload();
-  void Draw(const Batch& batch, bool shadow);
+  void Draw(const Batch& batch, Shown from, Shown until, bool shadow = false);
+  void DrawLayer(Layer layer);
+  void Clear();
+  bool DrawStill(size_t most);
+  bool GrowStill(ivec2 size);
   void DrawShadows();
   void DrawTerrain(const mat4& through);
   void DrawFlecks();
@@ -118,10 +135,12 @@ private:
   std::unique_ptr<Resources> made_;
   const gl::Program* inUse_ = nullptr;
   std::vector<Batch> batches_; // kept from frame to frame, emptied
-  size_t used_ = 0;
   std::vector<vec4> parts_;
   std::vector<Fleck> flecks_;
-  mat4 view_{1}, through_{1}, sunThrough_{1};
+  mat4 view_{1}, through_{1}, sunThrough_{1}, stillThrough_{0}; // the last: of the still picture
+  size_t stillShare_ = 0;                                       // triangles of models that are added in a frame
+  bool stillShown_ = false, stillBegun_ = false;                // the next one is
+  bool groundPictured_ = false;
   vec3 eye_{0}, target_{0}, sunFrom_{0, 1, 0};
   vec2 shadowLow_{0}, shadowHigh_{0}; // what the picture covers, as the sun sees it
   float distance_ = 48, flicker_ = 1;

@@ -83,6 +83,7 @@ private:
   int materialVersion_ = -1;
   bool throws_ = false;                                     // a shadow
   bool moving_ = false, wasMoving_ = false, posed_ = false; // in this frame, and the one before; by its parts
+  int rests_ = 0;                                           // for how many frames it has looked the same
   vec4 left_{1e9f};                                         // its middle and height when it left shadow and marks
   float marked_ = 0;                                        // the fire that its marks on the ground show
   mat4 place_{1};

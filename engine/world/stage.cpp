@@ -78,12 +78,12 @@ void Stage::OnStep(Step) {
 
 // ---- models ----
 
-void Stage::AddResting(const Mesh& mesh, Instance instance, bool seen) {
+void Stage::AddResting(const Mesh& mesh, Instance instance, Shown shown) {
   if (mesh.Moves()) {
     const auto rows = renderer_.AddParts(mesh.parts.size(), instance);
     for (size_t i = 0; i < rows.size(); ++i) rows[i] = vec4(i % 3 == 0, i % 3 == 1, i % 3 == 2, 0);
   }
-  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : Layer::Solid, seen);
+  renderer_.Add(mesh, instance, mesh.flat ? Layer::Flat : Layer::Solid, shown);
 }
 
 void Stage::AddModels() {
@@ -105,6 +105,7 @@ void Stage::AddModel(Model& model) {
     model.throws_ = model.marks && !mesh.flat && !Walks(mesh) && !Flies(mesh);
     model.moving_ = true;
   } else model.moving_ = std::exchange(model.posed_, false);
+  model.rests_ = model.moving_ ? 0 : model.rests_ + 1;
   const bool elsewhere = Elsewhere(model);
   if (elsewhere && model.throws_) renderer_.ShadowsChanged();
   if (elsewhere || drifts || model.fire != model.marked_) {
@@ -118,6 +119,7 @@ void Stage::AddModel(Model& model) {
   if (model.materialVersion_ != model.material->Version()) {
     const Material& material = *model.material;
     model.materialVersion_ = material.Version();
+    model.rests_ = 0;
     const bool tinted = material.Float("_color_change2") > 0;
     const vec4 tint = material.Color(mesh.flat ? "_Color" : "_change_a", vec4(1, 1, 1, mesh.flat ? 0 : 1));
     model.instance_.tint = mesh.flat ? tint : tinted ? vec4(vec3(tint) * vec3(tint), .6f * tint.a) : vec4(0);
@@ -136,6 +138,7 @@ void Stage::AddModel(Model& model) {
   instance.seen = explored;
   Shade(instance, mesh, middle);
   if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs
+    model.rests_ = 0;
     mat4 place = glm::rotate(model.place_, .03f * std::sin(time_ * .7f), vec3(0, 1, 0));
     place[3].y += .05f * std::sin(time_ * 1.3f + place[3].x);
     std::ranges::copy(Instance(place).rows, instance.rows);
@@ -157,7 +160,7 @@ void Stage::AddModel(Model& model) {
                 : !model.throws_ ? Layer::Figure
                 : large          ? Layer::Large
                                  : Layer::Solid,
-                model.seen_);
+                model.seen_ ? ShownAfter(model.rests_) : Shown::Hidden);
   if (!model.seen_) return;
   if (Walks(mesh) || Flies(mesh)) AddBlots(model);
   for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
@@ -296,7 +299,7 @@ void Stage::AddGrowth() {
       instance.seen = Explored(middle);
       if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
       Shade(instance, *growth.mesh, middle);
-      AddResting(*growth.mesh, instance, seen);
+      AddResting(*growth.mesh, instance, seen ? Shown::Still : Shown::Hidden);
       if (!shines) continue;
       const vec4* rows = growth.instance.rows;
       const mat4 place = glm::transpose(mat4(rows[0], rows[1], rows[2], vec4(0, 0, 0, 1)));

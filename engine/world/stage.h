@@ -63,7 +63,7 @@ private:
   void AddModel(Model& model);
   static bool Elsewhere(Model& model);
   void AddBlots(const Model& model);
-  void AddResting(const Mesh& mesh, Instance instance, bool seen = true);
+  void AddResting(const Mesh& mesh, Instance instance, Shown shown = Shown::Live);
   void AddAnchor(const MeshAnchor& anchor, const mat4& place, float strength);
   void AddFlames(vec3 at, float strength);
   void AddLamps();

@@ -197,5 +197,18 @@ TEST_F(Drawn, AMeshDrawnOnceIsGoneInTheNextFrame) {
   EXPECT_LT(glm::length(Look().first - empty), 2);
 }
 
+// What rests is kept as a picture where the processor draws.
+TEST_F(Drawn, WhatComesToRestNeverFlickersAndLeavesNoTraceWhenItGoes) {
+  const vec3 empty = Look().first;
+  Model& hut = Hut(-2);
+  for (int frame = 0; frame < 60; ++frame) ASSERT_GT(glm::length(Look().first - empty), 20) << frame;
+  hut.Where().SetPosition({2, 0, 0});
+  EXPECT_GT(glm::length(Look().second - empty), 20);
+  for (int frame = 0; frame < 12; ++frame) Look();
+  const auto [left, right] = Look();
+  EXPECT_LT(glm::length(left - empty), 2);
+  EXPECT_GT(glm::length(right - empty), 20);
+}
+
 } // namespace
 } // namespace ember
