@@ -218,12 +218,13 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   sunThrough_ = glm::ortho(shadowLow_.x, shadowHigh_.x, shadowLow_.y, shadowHigh_.y, depth - 60, depth + 60) * sunView;
 }
 
+// False when the box lies beyond one side of the picture.
 static bool Inside(const mat4& through, const Box& box) {
-  // Whether all corners lie beyond one side of the picture.
-  const vec4 center = through * vec4(box.Center(), 1);
-  const vec3 half = box.Size() * .5f;
-  const vec4 reach = glm::abs(through[0]) * half.x + glm::abs(through[1]) * half.y + glm::abs(through[2]) * half.z;
-  return std::abs(center.x) <= center.w + reach.x + reach.w && std::abs(center.y) <= center.w + reach.y + reach.w;
+  const mat4 rows = glm::transpose(through);
+  const vec3 center = box.Center(), half = box.Size() * .5f;
+  for (const vec4& side : {rows[3] + rows[0], rows[3] - rows[0], rows[3] + rows[1], rows[3] - rows[1]})
+    if (glm::dot(vec3(side), center) + glm::dot(glm::abs(vec3(side)), half) + side.w < 0) return false;
+  return true;
 }
 bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(through_, box); }
 bool WorldRenderer::MayShadow(const Box& box) const {

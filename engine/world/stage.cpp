@@ -66,7 +66,8 @@ void Stage::OnStep(Step) {
     renderer_.sea = seas > 0;
     if (clouds.Last()) AddClouds(*camera);
     for (const Particles* one : particles) one->Collect(flecks_);
-    for (const Fleck& fleck : flecks_) renderer_.Add(fleck);
+    for (const Fleck& fleck : flecks_)
+      if (renderer_.Sees({fleck.place - fleck.size, fleck.place + fleck.size})) renderer_.Add(fleck);
     for (const Once& one : once_)
       if (!renderer_.Sees(one.box)) continue;
       else if (one.over) renderer_.Add(*one.mesh, one.instance, Layer::Over);
@@ -131,7 +132,12 @@ void Stage::AddModel(Model& model) {
   const Box& box = model.box_;
   const vec2 middle(box.Center().x, box.Center().z);
   const float explored = Explored(middle);
-  model.seen_ = explored > .03f && renderer_.Sees({box.low - .3f, box.high + .3f}) && !Floats(mesh, middle, .5f);
+  const bool open = explored > .03f && !Floats(mesh, middle, .5f);
+  const auto sees = [&](float margin) { return open && renderer_.Sees({box.low - margin, box.high + margin}); };
+  model.seen_ = sees(.3f);
+  if ((Walks(mesh) || Flies(mesh)) && sees(2)) AddBlots(model);
+  if (open)
+    for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
   if (!model.seen_ && !(model.throws_ && renderer_.MayShadow(box))) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
@@ -161,9 +167,6 @@ void Stage::AddModel(Model& model) {
                 : large          ? Layer::Large
                                  : Layer::Solid,
                 model.seen_ ? ShownAfter(model.rests_) : Shown::Hidden);
-  if (!model.seen_) return;
-  if (Walks(mesh) || Flies(mesh)) AddBlots(model);
-  for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
 }
 
 // Shadows and marks on the ground follow what has come to rest, or has gone some way: a tree that shakes does neither.
@@ -241,7 +244,7 @@ void Stage::AddAnchor(const MeshAnchor& anchor, const mat4& place, float strengt
 // Little solid cones that rise, shrink and start again.
 void Stage::AddFlames(vec3 at, float strength) {
   if (!flame_) flame_ = LoadMesh("flamelet");
-  if (!flame_) return;
+  if (!flame_ || !renderer_.Sees({at - strength, at + strength})) return;
   const float size = strength * .42f;
   for (int i = 0, count = strength > 2 ? 14 : 7; i < count; ++i) {
     const float n = float(i), angle = n * 2.4f, age = std::fmod(time_ * (1.1f + .13f * n) + n * .37f, 1.f);
@@ -288,7 +291,8 @@ void Stage::AddGrowth() {
     const float reach = Ground::GrowthSquare * 1.5f;
     if (!renderer_.Sees({at - reach, at + reach}) && !renderer_.MayShadow({at - reach, at + reach})) continue;
     for (Ground::Growth& growth : square) {
-      const bool seen = renderer_.Sees(growth.box), shines = !growth.mesh->anchors.empty();
+      const bool seen = renderer_.Sees({growth.box.low - .2f, growth.box.high + .2f}),
+                 shines = !growth.mesh->anchors.empty();
       if (!seen && !shines && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
       if (growth.small && StandsInBuilding(*ground_->map_, growth.box)) {
@@ -304,7 +308,6 @@ void Stage::AddGrowth() {
       const vec4* rows = growth.instance.rows;
       const mat4 place = glm::transpose(mat4(rows[0], rows[1], rows[2], vec4(0, 0, 0, 1)));
       if (!growth.lamps.On(ground_->map_)) LeaveLamps(growth.lamps, ground_->map_, *growth.mesh, place);
-      if (!seen) continue;
       for (const MeshAnchor& anchor : growth.mesh->anchors) AddAnchor(anchor, place, 1);
     }
   }

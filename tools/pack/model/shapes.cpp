@@ -125,18 +125,20 @@ void Maker::Ball(float lowest) {
   static const int Faces[] = {0, 11, 5,  0, 5,  1, 0, 1, 7, 0, 7,  10, 0, 10, 11, 1, 5, 9, 5, 11,
                               4, 11, 10, 2, 10, 7, 6, 7, 1, 8, 3,  9,  4, 3,  4,  2, 3, 2, 6, 3,
                               6, 8,  3,  8, 9,  4, 9, 5, 2, 4, 11, 6,  2, 10, 8,  6, 7, 9, 8, 1};
-  static const vec3 Berry[] = {{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}};
-  static const int BerryFaces[] = {2, 4, 0, 2, 0, 5, 2, 5, 1, 2, 1, 4, 3, 0, 4, 3, 5, 0, 3, 1, 5, 3, 4, 1};
-  int detail = int(line_.Number("detail", 1));
+  static const vec3 Poles[] = {{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}, {0, 0, 1}, {0, 0, -1}}; // an octahedron
+  static const int PoleFaces[] = {2, 4, 0, 2, 0, 5, 2, 5, 1, 2, 1, 4, 3, 0, 4, 3, 5, 0, 3, 1, 5, 3, 4, 1};
+  // From few faces to many: octahedron, icosahedron, and each again with every face in four.
+  int step = 2 * int(line_.Number("detail", 1)) + 1;
   const float largest = 2 * std::max({radius.x, radius.y, radius.z});
-  const bool fewer = far_ && (coarser_ || shadow_ || largest < .65f);
-  const bool berry = fewer && largest < (shadow_ ? .65f : detail == 0 || coarser_ ? .25f : 0);
+  if (far_ && (coarser_ || shadow_ || largest < .65f))
+    step = largest < (shadow_ ? .65f : .25f) ? 0 : std::max(step / 2, 1);
   std::vector<vec3> sphere;
-  if (berry)
-    for (int i : BerryFaces) sphere.push_back(Berry[i] * 1.15f); // or it would look thinner
+  const float wider = step == 0 ? 1.15f : step == 2 ? 1.06f : 1; // or it would look thinner
+  if (step % 2 == 0)
+    for (int i : PoleFaces) sphere.push_back(Poles[i]);
   else
     for (int i : Faces) sphere.push_back(glm::normalize(Corners[i]));
-  for (detail -= fewer; detail > 0; --detail) {
+  for (int i = 0; i < step / 2; ++i) {
     std::vector<vec3> finer;
     for (size_t i = 0; i < sphere.size(); i += 3) {
       const vec3 a = sphere[i], b = sphere[i + 1], c = sphere[i + 2];
@@ -145,6 +147,7 @@ void Maker::Ball(float lowest) {
     }
     sphere = std::move(finer);
   }
+  for (vec3& p : sphere) p *= wider;
   for (vec3& p : sphere) p.y = std::max(p.y, lowest);
   for (size_t i = 0; i < sphere.size(); i += 3)
     Triangle(sphere[i] * radius, sphere[i + 1] * radius, sphere[i + 2] * radius);
