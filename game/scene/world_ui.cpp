@@ -4,6 +4,7 @@
 #include "engine/ui/safe_area.h"
 #include "engine/world/camera.h"
 #include "engine/world/ground.h"
+#include "game/buildings/building_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 
@@ -37,7 +38,10 @@ void WorldUISign::UpDatePos() {
   Group& group = Object().GetOrAdd<Group>();
   group.opacity = place.y > top ? 0 : 1;
   group.blocks = place.y <= top;
-  Where().SetLocalPosition({place.x, std::min(place.y, top - Rect::Of(Object())->Size().y), 0});
+  // The more buildings, the smaller: a town would vanish behind its signs.
+  const float size = std::clamp(1.2f - 0.01f * float(BuildingMgr::Ins().m_AllBuilds.size()), 0.65f, 1.f);
+  Where().SetLocalScale(size);
+  Where().SetLocalPosition({place.x, std::min(place.y, top - size * Rect::Of(Object())->Size().y), 0});
 }
 
 void WorldUIBase::OnLate() {
