@@ -21,6 +21,7 @@ const std::map<std::string_view, int> Instruments = {
     {"oboe", 68},         {"bassoon", 70},      {"clarinet", 71},    {"piccolo", 72},      {"flute", 73},
     {"recorder", 74},     {"pan_flute", 75},    {"whistle", 78},     {"ocarina", 79},      {"warm_pad", 89},
     {"kalimba", 108},     {"steel_drums", 114}, {"woodblock", 115},  {"taiko", 116},       {"tom", 117},
+    {"wind", 122},        {"birds", 123},
 };
 constexpr int DrumChannel = 9;
 constexpr double Sloppy = .006; // seconds that a player is early or late
