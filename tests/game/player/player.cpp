@@ -197,6 +197,7 @@ bool Player::FollowGuide() {
 
 // What opens by itself, or was left open: by its cross, or else by whatever can be tapped in it.
 bool Player::CloseWindows() {
+  if (Press("MonsterInbreakPanel/InvesDesPanel_obj/Close_btn", 0)) return true; // who is coming
   if (UIMgr::Ins().GetShowUICount() == 0) return false;
   std::vector<Button*> all, crosses;
   for (Button* button : World::Get().Persistent().GetAllBelow<Button>()) {
