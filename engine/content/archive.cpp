@@ -1,18 +1,23 @@
 #include "engine/content/archive.h"
+#include <unistd.h>
+#include <utility>
 #include <zip.h>
 
 namespace ember {
 
 std::unique_ptr<Archive> Archive::Open(const Path& file, int leading) {
-  zip_source_t* source = zip_source_file_create(file.c_str(), zip_uint64_t(leading), 0, nullptr);
-  if (!source) return nullptr;
-  zip_t* open = zip_open_from_source(source, ZIP_RDONLY, nullptr);
-  if (open) return std::unique_ptr<Archive>(new Archive(open));
-  zip_source_free(source);
-  return nullptr;
+  const auto open = [=]() -> zip_t* {
+    zip_source_t* source = zip_source_file_create(file.c_str(), zip_uint64_t(leading), 0, nullptr);
+    if (!source) return nullptr;
+    zip_t* zip = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+    if (!zip) zip_source_free(source);
+    return zip;
+  };
+  zip_t* zip = open();
+  return zip ? std::unique_ptr<Archive>(new Archive(zip, open)) : nullptr;
 }
 
-Archive::Archive(zip* open) : zip_(open) {
+Archive::Archive(zip* open, const std::function<zip*()>& reopen) : zip_(open), reader_(getpid()), reopen_(reopen) {
   const auto count = zip_get_num_entries(open, 0);
   names_.reserve(size_t(count));
   for (zip_int64_t i = 0; i < count; ++i) {
@@ -21,11 +26,18 @@ Archive::Archive(zip* open) : zip_(open) {
     places_.emplace(names_.back(), int(i));
   }
 }
-Archive::~Archive() { zip_discard(zip_); }
+Archive::~Archive() {
+  if (zip_) zip_discard(zip_);
+}
 
 std::optional<std::string> Archive::Read(std::string_view name) const {
   const auto found = places_.find(std::string(name));
   if (found == places_.end()) return std::nullopt;
+  if (std::exchange(reader_, getpid()) != getpid()) {
+    zip_discard(zip_);
+    zip_ = reopen_();
+  }
+  if (!zip_) return std::nullopt;
   zip_stat_t about;
   if (zip_stat_index(zip_, zip_uint64_t(found->second), 0, &about) != 0) return std::nullopt;
   zip_file_t* entry = zip_fopen_index(zip_, zip_uint64_t(found->second), 0);

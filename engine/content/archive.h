@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/content/scrambler.h"
 #include "engine/core/files.h"
+#include <functional>
 #include <memory>
 #include <unordered_map>
 #include <vector>
@@ -24,8 +25,10 @@ public:
   const std::vector<std::string>& Names() const { return names_; }
 
 private:
-  explicit Archive(zip* open);
-  zip* zip_;
+  Archive(zip* open, const std::function<zip*()>& reopen);
+  mutable zip* zip_;
+  mutable int reader_; // the process; a copy of it must not move the other's place in the file
+  std::function<zip*()> reopen_;
   std::vector<std::string> names_;
   std::unordered_map<std::string, int> places_;
 };

@@ -4,6 +4,7 @@
 #include <condition_variable>
 #include <deque>
 #include <mutex>
+#include <pthread.h>
 #include <thread>
 
 namespace ember {
@@ -16,7 +17,18 @@ std::condition_variable workCame;
 std::vector<std::function<void()>> calls;
 std::deque<std::function<void()>> work;
 size_t idle = 0;
+std::vector<std::thread> threads;
 std::atomic<bool> stopping = false;
+
+// A copy of the program begins without workers.
+[[maybe_unused]] const int copied =
+    pthread_atfork([] { guard.lock(); }, [] { guard.unlock(); },
+                   [] {
+                     new std::vector(std::move(threads)); // nobody is there to be joined
+                     new (&workCame) std::condition_variable; // and nobody to wait for
+                     idle = 0;
+                     guard.unlock();
+                   });
 
 // The workers, and the main thread's turn to hear from them.
 class Threads : public System {
@@ -37,7 +49,7 @@ public:
   void Start(std::function<void()> job) {
     std::lock_guard lock(guard);
     work.push_back(std::move(job));
-    if (idle < work.size() && threads_.size() < MostThreads) threads_.emplace_back([] { Work(); });
+    if (idle < work.size() && threads.size() < MostThreads) threads.emplace_back([] { Work(); });
     workCame.notify_one();
   }
 
@@ -47,7 +59,8 @@ public:
       stopping = true;
     }
     workCame.notify_all();
-    for (std::thread& thread : threads_) thread.join();
+    for (std::thread& thread : threads) thread.join();
+    threads.clear();
     // Dropping a call ends the tasks that wait for it, which may drop others.
     while (!calls.empty() || !work.empty()) {
       std::exchange(calls, {}).clear();
@@ -74,8 +87,6 @@ private:
       lock.lock();
     }
   }
-
-  std::vector<std::thread> threads_;
 };
 
 } // namespace

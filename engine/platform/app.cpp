@@ -16,7 +16,9 @@
 #include <ctime>
 #include <fstream>
 #include <sstream>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 namespace ember {
 namespace {
@@ -45,6 +47,7 @@ Commands:
   wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
   view X,Z [DISTANCE]                          looks at this place, from so far
   measure S                                    prints how fast the frames of so many seconds were
+  apart COMMAND; COMMAND ...                   a copy of the game plays them from this moment on; here nothing happens
 )";
 
 // Complains about anything that isn't written just so.
@@ -173,15 +176,20 @@ App::App(const AppOptions& options)
   Command("view", [](const std::string& arguments) {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) throw std::runtime_error("nothing can be seen yet");
-    vec3 at(0);
+    std::istringstream words(arguments);
+    std::string place, far;
+    words >> place >> far;
+    const vec2 middle = PairFrom(place, ',', "X,Z");
+    const vec3 at(middle.x, 0, middle.y);
     const vec3 eye = camera->Where().Position(), forward = camera->Where().Forward();
-    float distance = glm::distance(eye, Ray{eye, forward}.Meet(vec3(0)).value_or(eye));
-    std::sscanf(arguments.c_str(), "%f,%f %f", &at.x, &at.z, &distance);
+    const float distance =
+        far.empty() ? glm::distance(eye, Ray{eye, forward}.Meet(vec3(0)).value_or(eye)) : float(NumberFrom(far));
     camera->Where().SetPosition(at - forward * distance);
   });
   Command("measure", [this](const std::string& seconds) { Measure(NumberFrom(seconds)); });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
+  Command("apart", [this](const std::string& commands) { PlayApart(commands); });
   Command("quit", [this](const std::string&) {
     script_.clear();
     world_.Quit();
@@ -198,6 +206,41 @@ void App::Play(const std::string& script) {
   for (std::string line; std::getline(lines, line);) {
     line.erase(line.find_last_not_of(" \t\r") + 1);
     if (!line.empty() && line[0] != '#') script_.push_back(line);
+  }
+}
+void App::PlayFirst(const std::string& script) {
+  const auto rest = std::exchange(script_, {});
+  Play(script);
+  script_.insert(script_.end(), rest.begin(), rest.end());
+}
+
+// When it draws, the driver must do without threads of its own: LP_NUM_THREADS=0.
+void App::PlayApart(const std::string& commands) {
+  HearFromCopies(std::thread::hardware_concurrency());
+  std::fflush(nullptr);
+  const pid_t copy = fork();
+  if (copy < 0) throw std::runtime_error("there is no room for another copy of the game");
+  if (copy > 0) return copies_.push_back(copy);
+  std::optional<TemporaryFolder> saved(std::in_place); // what it saves is its own
+  const LogListener strict([this](const LogLine& line) { failed_ |= line.level == LogLevel::Exception; });
+  failed_ = false;
+  copies_.clear();
+  script_.clear();
+  std::istringstream all(commands);
+  for (std::string command; std::getline(all >> std::ws, command, ';');) Play(command);
+  Play("quit");
+  while (Frame()) {}
+  if (failed_) LogError("apart " + commands + ": failed");
+  std::fflush(nullptr);
+  PrintLogFrom(LogLevel::Exception); // a worker may just be saving
+  saved.reset();
+  _exit(failed_);
+}
+void App::HearFromCopies(size_t left) {
+  for (; copies_.size() > left; copies_.pop_front()) {
+    int result = 0;
+    waitpid(copies_.front(), &result, 0);
+    failed_ |= result != 0;
   }
 }
 
@@ -291,6 +334,7 @@ int App::Run() {
     LogError((busy_ ? line_ : script_.front()) + ": the time was over before this could be done");
     failed_ = true;
   }
+  HearFromCopies(0);
   world_.SetFocus(false);
   world_.SetPaused(true);
   if (options_.measure) {

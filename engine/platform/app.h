@@ -41,6 +41,7 @@ public:
   // Points are pixels of the picture from its top left.
   void Command(std::string name, std::function<void(const std::string& arguments)> run);
   void Play(const std::string& script);
+  void PlayFirst(const std::string& script); // before what is left of it
   // For commands that take their time: the script goes on when this says false. It is asked once a frame.
   void Wait(std::function<bool()> busy) { busy_ = std::move(busy); }
 
@@ -53,6 +54,8 @@ public:
 private:
   bool PlayNext();
   void Measure(double seconds);
+  void PlayApart(const std::string& commands);
+  void HearFromCopies(size_t left);
   vec2 Point(const std::string& text) const;
 
   AppOptions options_;
@@ -69,6 +72,7 @@ private:
   int64_t frames_ = 0;
   std::optional<std::vector<double>> lengths_; // of the frames that are being measured
   double longestWork_ = 0;                     // the main thread's, in one of them
+  std::deque<int> copies_;                     // of the game, at work; see PlayApart
   int drawn_ = 0;                              // frames for the present pictures
   bool failed_ = false;
 };

@@ -143,7 +143,7 @@ void Window::Drawn() {
 
 void Window::Show() {
   if (!std::exchange(waiting_, false)) return;
-  if (offscreen_) glFinish(); // nobody waits for the picture there: frames would pile up in the driver
+  if (offscreen_) return glFinish(); // nobody waits for the picture there: frames would pile up in the driver
   SDL_GL_SwapWindow(static_cast<SDL_Window*>(window_));
 }
 

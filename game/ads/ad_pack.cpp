@@ -45,9 +45,7 @@ int AdPack::NextGoal() const {
   return 0;
 }
 
-int AdPack::SecondsToVideo() const { // the date may have been turned back
-  return *ready_ > Today() ? std::min(SecondsBetween(*ready_, Today()), int(Pause)) : 0;
-}
+int AdPack::SecondsToVideo() const { return SDK_AD_Mgr::SecondsLeft(*ready_, Pause); }
 
 float AdPack::Progress() const {
   float steps = 0; // from the middle of one stage to that of the next; the first begins half a step before

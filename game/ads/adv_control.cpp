@@ -56,13 +56,7 @@ float AdvControl::Trade() {
 
 // Where offers and absences show themselves.
 void AdvControl::OnStart() {
-  const auto offer = [](int id, AdvType kind) {
-    UIAdvPanelData data;
-    data.adv_id = id;
-    data.advType = kind;
-    UIMgr::Ins().ShowUI<UIAdvPanel>(data);
-  };
-  MapCWMgr::OnAdvBox.Listen(*this, [=] { offer(1, AdvType::other); });
+  MapCWMgr::OnAdvBox.Listen(*this, [] { UIAdvPanel::Open(1, AdvType::other); });
   MapCWMgr::OnLuckyBox.Listen(*this, [] { UIMgr::Ins().ShowUI<UIAdvBoxPanel>(); });
   OfflineMgr::OnShortAbsence.Listen(*this, [] { UIMgr::Ins().ShowUI<UIOutlineMgr>(); });
   OfflineMgr::OnBackAfterLong.Listen(*this, [] { UIMgr::Ins().ShowUI<UIOutline>(); });

@@ -1,4 +1,5 @@
 #include "game/ads/diamond_videos.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -15,8 +16,8 @@ bool DiamondVideos::FirstToday() const {
   return last.Year() != Now().Year() || last.DayOfYear() != Now().DayOfYear();
 }
 int DiamondVideos::SecondsToVideo() const {
-  const DateTime due = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds).Plus(minutes * 60);
-  return due > Now() ? std::min(SecondsBetween(due, Now()), int(minutes * 60)) : 0; // the date may be turned back
+  const double pause = minutes * 60;
+  return SDK_AD_Mgr::SecondsLeft(PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds).Plus(pause), pause);
 }
 int DiamondVideos::Progress() const {
   const int total = PlayerDataMgr::data->DiaTotalWatchAdTime.Get(diamonds);

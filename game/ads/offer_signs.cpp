@@ -4,7 +4,6 @@
 #include "game/ads/adv_control.h"
 #include "game/ads/ui_adv_panel.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/offer_tables.h"
@@ -13,20 +12,10 @@ namespace Orbek {
 COMPONENT(LoopOffer)
 COMPONENT(WorkSong)
 COMPONENT(RunningOffers)
-namespace {
-
-void Open(int id, AdvType kind) {
-  UIAdvPanelData data;
-  data.adv_id = id;
-  data.advType = kind;
-  UIMgr::Ins().ShowUI<UIAdvPanel>(data);
-}
-
-} // namespace
 
 void LoopOffer::OnCreate() {
   loopAdv_btn->clicked.Listen(*this, [] {
-    if (const int id = AdvControl::Ins().adv_show_id; id != -1) Open(id, AdvType::loop);
+    if (const int id = AdvControl::Ins().adv_show_id; id != -1) UIAdvPanel::Open(id, AdvType::loop);
   });
   AdvControl::OnShowLoop.Listen(*this, [this](int id) { SetAdLoop(id); });
   SetAdLoop(-1);
@@ -39,7 +28,7 @@ void LoopOffer::SetAdLoop(int id) {
 }
 
 void WorkSong::OnCreate() {
-  regularAdv_Btn->clicked.Listen(*this, [] { Open(1, AdvType::regular); });
+  regularAdv_Btn->clicked.Listen(*this, [] { UIAdvPanel::Open(1, AdvType::regular); });
   Every(*this, 0, 0.5, [this] { Show(); });
 }
 void WorkSong::Show() {

@@ -17,6 +17,11 @@ void SDK_AD_Mgr::PlayRewardVideo(AdTypeID place, std::function<void()> reward) {
   });
 }
 
+int SDK_AD_Mgr::SecondsLeft(DateTime due, double pause) {
+  const DateTime now = World::Get().clock.Date();
+  return due > now ? std::min(SecondsBetween(due, now), int(pause)) : 0;
+}
+
 void SDK_AD_Mgr::SetBtnInteractable(Button& button, bool onlyIfEnabled) {
   if (button.Object().Active() && (!onlyIfEnabled || button.interactable)) button.interactable = CheckAdReady();
 }

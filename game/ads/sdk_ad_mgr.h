@@ -36,6 +36,8 @@ struct SDK_AD_Mgr {
   // The reward is called when the video was watched to its end, and never otherwise. The window that asked may be gone
   // by then: hold it by a Ref, and pay what the player was promised.
   static void PlayRewardVideo(AdTypeID place, std::function<void()> reward);
+  // Until the next video of a place may be watched. Never more than its pause: the device's date may be turned back.
+  static int SecondsLeft(DateTime due, double pause);
   static bool CheckAdReady() { return Use<Publishing>().VideoReady("default"); }
   // Grey while there is no video. `onlyIfEnabled`: a button that is disabled for another reason stays so.
   static void SetBtnInteractable(Button& button, bool onlyIfEnabled = false);

@@ -37,6 +37,13 @@ std::string WatchFor(bool goods) {
 
 } // namespace
 
+void UIAdvPanel::Open(int id, AdvType kind) {
+  UIAdvPanelData data;
+  data.adv_id = id;
+  data.advType = kind;
+  UIMgr::Ins().ShowUI<UIAdvPanel>(data);
+}
+
 void UIAdvPanel::OnInit() {
   for (Button* close : {bg_Img.get(), close_Btn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
   regAdc_btn->clicked.Listen(*this, [this] { Sing(false); });

@@ -54,6 +54,7 @@ public:
                regDiam_Text, get_btn, ad_complete, title_Text, Des_text, loop_text, loop2_Text, Adv_text, loopIocn_Obj,
                loop_img, Adv_btn, otTitle_Text, otDes_text, other_text, otAdv_text, other_img, otAdv_btn)
 
+  static void Open(int id, AdvType kind);
   void OnInit() override;
   void OnShow() override;
   void OnHide() override;

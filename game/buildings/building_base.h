@@ -70,6 +70,7 @@ public:
   const Mats& m_CurrFillMats() const;
   const Mats& m_CreatBuildMinorMats() const { return m_CreatBuildMinorMatsTemp; } // hauled to the site
   const Mats& m_MainMats() const { return m_MainMatsTemp; }                       // paid when it is ordered
+  Mats AllMats() const;                                                           // both added up
   bool isPopNum = false;                                                          // unfinished, and nobody helps
 
   // ---- placing ----

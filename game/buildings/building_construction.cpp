@@ -55,6 +55,12 @@ void BuildingBase::CalculateMats() {
 
 // ---- materials ----
 
+BuildingBase::Mats BuildingBase::AllMats() const {
+  Mats all = m_MainMatsTemp;
+  for (auto& [id, number] : m_CreatBuildMinorMatsTemp) all[id] += number;
+  return all;
+}
+
 int BuildingBase::FillMats(int _Id, int _Num) {
   if (!m_BuildSave || m_IsFillMats()) return _Num;
   const int* need = m_CreatBuildMinorMatsTemp.Find(_Id);

@@ -21,9 +21,10 @@ void ScriptCommand::Play(std::string_view name, const std::string& arguments) {
 void AddGameCommands(App& app) {
   for (const ScriptCommand& command : ScriptCommand::All())
     app.Command(command.name, [&app, run = command.run](const std::string& arguments) {
-      app.Wait([=, begun = false]() mutable {
+      app.Wait([&app, run, arguments, begun = false]() mutable {
         if (!InChapter()) return true;
         if (!std::exchange(begun, true)) ScriptCommand::busy = nullptr, run(arguments);
+        app.PlayFirst(std::exchange(ScriptCommand::next, {}));
         return ScriptCommand::busy && ScriptCommand::busy();
       });
     });

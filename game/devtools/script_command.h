@@ -26,6 +26,8 @@ struct ScriptCommand {
   // For a command that takes its time: the script goes on when this says false.
   inline static std::function<bool()> busy;
 
+  inline static std::string next; // commands that the script plays before it goes on
+
   static std::vector<ScriptCommand>& All();
   static bool Add(ScriptCommand command) { return All().push_back(command), true; }
   static void Play(std::string_view name, const std::string& arguments = {}); // for buttons that do the same

@@ -26,7 +26,7 @@ float BatchBuildInfo::g_CurrCreatTime() const { return m_DataLvInfo()->CostTime 
 
 int BatchBuildInfo::g_CurrRealNeedNum() const { return g_CurrMonkeyNum() * Truncate(g_NeedNum()); }
 int BatchBuildInfo::g_NeedCreatNum() const {
-  return g_StockIsFull() ? 0 : std::max(0, g_CurrRealNeedNum() - Kiln().m_SaveTempMatNum);
+  return g_StockIsFull() ? 0 : std::max(0, g_CurrRealNeedNum() - g_SaveData()->Batch().m_SaveTempMatNum);
 }
 int BatchBuildInfo::m_NeedWaterNum() const {
   const auto& second = m_DataInfo().NeedIDNum;
@@ -35,24 +35,19 @@ int BatchBuildInfo::m_NeedWaterNum() const {
 
 // ---- the batch ----
 
-S_CoalBuild& BatchBuildInfo::Kiln() const {
-  auto& saved = g_SaveData()->m_CoalData;
-  if (!saved) saved.emplace();
-  return *saved;
-}
-bool BatchBuildInfo::m_IsCreat() const { return Kiln().m_IsCreat; }
+bool BatchBuildInfo::m_IsCreat() const { return g_SaveData()->Batch().m_IsCreat; }
 float BatchBuildInfo::Progress() const {
   const float seconds = g_CurrCreatTime();
-  return seconds > 0 ? std::min(1.f, Kiln().m_CoalCreatTime / seconds) : 0;
+  return seconds > 0 ? std::min(1.f, g_SaveData()->Batch().m_CoalCreatTime / seconds) : 0;
 }
 
 void BatchBuildInfo::OnBuildUpData() {
   if (g_NeedCreatNum() > 0)
     if (auto* porters = Get<Porters>())
       porters->Send(m_NeedMatID(), [this](int load) {
-        if (g_SaveData()) Kiln().m_SaveTempMatNum += load;
+        if (g_SaveData()) g_SaveData()->Batch().m_SaveTempMatNum += load;
       });
-  S_CoalBuild& kiln = Kiln();
+  S_CoalBuild& kiln = g_SaveData()->Batch();
   if (!kiln.m_IsCreat) return Begin();
   kiln.m_CoalCreatTime += InWorld().clock.Delta();
   if (kiln.m_CoalCreatTime >= g_CurrCreatTime()) End();
@@ -60,7 +55,7 @@ void BatchBuildInfo::OnBuildUpData() {
 
 // Who comes or goes from now on changes nothing in it.
 void BatchBuildInfo::Begin() {
-  S_CoalBuild& kiln = Kiln();
+  S_CoalBuild& kiln = g_SaveData()->Batch();
   const int need = g_CurrRealNeedNum();
   if (g_StockIsFull() || g_CurrMonkeyNum() == 0 || kiln.m_SaveTempMatNum < need) return;
   if (m_NeedWaterNum() > 0 && !GlobalFunction::UseProp(m_DataInfo().NeedIDNum[0], m_NeedWaterNum(), true)) return;
@@ -69,7 +64,7 @@ void BatchBuildInfo::Begin() {
   kiln.m_IsCreat = true;
 }
 void BatchBuildInfo::End() {
-  S_CoalBuild& kiln = Kiln();
+  S_CoalBuild& kiln = g_SaveData()->Batch();
   kiln.m_CoalCreatTime = 0;
   kiln.m_IsCreat = false;
   Deliver(Where().Position(), kiln.m_CurrCreatNum);

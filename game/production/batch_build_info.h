@@ -24,7 +24,6 @@ protected:
   virtual float Haste() const;  // share of the time that technology saves
 
 private:
-  S_CoalBuild& Kiln() const;
   void Begin();
   void End();
 };

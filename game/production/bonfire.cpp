@@ -8,15 +8,12 @@
 namespace Orbek {
 COMPONENT(NewBonfire)
 
-S_CoalBuild& NewBonfire::Fire() const {
-  auto& saved = g_SaveData()->m_CoalData;
-  if (!saved) saved.emplace();
-  return *saved;
+int NewBonfire::g_NeedCreatNum() const {
+  return std::max(0, g_CurrRealNeedNum() - g_SaveData()->Batch().m_SaveTempMatNum);
 }
-int NewBonfire::g_NeedCreatNum() const { return std::max(0, g_CurrRealNeedNum() - Fire().m_SaveTempMatNum); }
-float NewBonfire::g_CurrCreatTime() const { return Fire().m_CoalCreatTime; }
+float NewBonfire::g_CurrCreatTime() const { return g_SaveData()->Batch().m_CoalCreatTime; }
 void NewBonfire::AddCoalMat(int _Num) {
-  Fire().m_SaveTempMatNum += _Num;
+  g_SaveData()->Batch().m_SaveTempMatNum += _Num;
   ProductionBuildInfo::OnYield(g_BuildingBase(), Where().Position(), m_NeedMatID(), _Num);
 }
 
@@ -27,7 +24,7 @@ void NewBonfire::OnBuildUpData() {
       porters->Send(m_NeedMatID(), [this](int load) {
         if (g_SaveData()) AddCoalMat(load);
       });
-  S_CoalBuild& fire = Fire();
+  S_CoalBuild& fire = g_SaveData()->Batch();
   if (fire.m_IsCreat && (fire.m_CoalCreatTime += InWorld().clock.Delta()) >= Burns) {
     fire.m_CoalCreatTime = 0;
     fire.m_IsCreat = false;

@@ -26,7 +26,6 @@ public:
   void OnCloseMoveBuild() override;
 
 private:
-  S_CoalBuild& Fire() const;
   void SetFire(bool isfire);
   void ShowRadius(bool show);
 };

@@ -55,6 +55,7 @@ struct S_Build {
   int m_LessLevelFire = 0;
 
   std::optional<S_CoalBuild> m_CoalData;
+  S_CoalBuild& Batch() { return m_CoalData ? *m_CoalData : m_CoalData.emplace(); }
 
   FIELDS(m_OnlyID, m_BuildID, m_BuildLv, m_MainEfficientLv, m_MinorEfficientLv, m_CreatPosX, m_CreatPosZ, m_IsCreatPos,
          m_IsFillMaterial, m_FillMaterials, m_CurrEndurance, m_IsFillEndurance, m_BuildComplete, m_IsPutBuild, m_CurrHP,

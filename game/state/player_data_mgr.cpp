@@ -7,9 +7,11 @@
 #include "engine/platform/publishing.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/paths.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/raid_tables.h"
+#include "texts.h"
 #include <map>
 #include <mutex>
 #include <thread>
@@ -152,7 +154,7 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   bool written = false;
   if (wait) written = write();
   else written = co_await InBackground(write);
-  if (!written) co_return;
+  if (!written) co_return GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t10::unsaved));
   if (data->cloudUnasked) {
     for (const char* present : CloudKeys)
       if (co_await Use<Cloud>().Find(present) != CloudSave::None) co_return; // the next start will see to it

@@ -3,6 +3,7 @@
 #include "engine/platform/unbiased_clock.h"
 #include "engine/ui/canvas.h"
 #include "game/devtools/input_test_mgr.h"
+#include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include "game/tables/table.h"
 #include "tests/game/forget_game.h"
@@ -57,6 +58,11 @@ void Game::Run(std::chrono::duration<double> time) {
 void Game::Shot(const std::string& file) {
   app_->Play("shot " + file);
   Run(0.1s);
+}
+int Game::Play(const std::string& script) {
+  AddGameCommands(*app_);
+  app_->Play(script);
+  return app_->Run();
 }
 bool Game::RunUntil(const std::function<bool()>& holds) {
   for (int frame = 0; frame < 60 * 60; ++frame) {

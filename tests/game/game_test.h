@@ -35,7 +35,8 @@ public:
 
   World& GetWorld() { return app_->GetWorld(); }
   void Run(std::chrono::duration<double> time);
-  void Shot(const std::string& file); // a picture; only when it draws
+  void Shot(const std::string& file);  // a picture; only when it draws
+  int Play(const std::string& script); // to its end, as the command line does; 0 when all went well
   // Frames until it holds; false when that takes longer than a minute.
   bool RunUntil(const std::function<bool()>& holds);
 

@@ -14,11 +14,6 @@ COMPONENT(LightHouseBuildItem)
 namespace {
 
 BuildingBase& Boat() { return *BuildingMgr::Ins().m_BoatBuild; }
-OrderedMap<int, int> Materials() {
-  OrderedMap<int, int> all = Boat().m_MainMats();
-  for (auto& [id, number] : Boat().m_CreatBuildMinorMats()) all[id] += number;
-  return all;
-}
 int HonorNeeded() { return Boat().g_NextDataLvInfo() ? Boat().g_NextDataLvInfo()->HonorNum : 0; }
 
 } // namespace
@@ -32,7 +27,7 @@ void LightHouseBuildItem::OnCreate() {
 
 bool LightHouseBuildItem::CanUpgrade() const {
   return Boat().m_IsFillEndurance() && !Boat().g_isMaxLevel() && GlobalFunction::UseHonor(HonorNeeded()) &&
-         GlobalFunction::UseProp(Materials(), false);
+         GlobalFunction::UseProp(Boat().AllMats(), false);
 }
 void LightHouseBuildItem::SetFirst(bool first) {
   m_UpLvBtn->Get<Image>()->SetSprite(first ? "kit/btn-primary" : "kit/btn-confirm");
@@ -47,7 +42,7 @@ void LightHouseBuildItem::ShowItem() {
   m_BuildDes->Set(LanguageMgr::GetNewTranstion(row.Des));
   if (const auto* look = Boat().g_DataLvInfo()) m_BuildIcon->SetSprite(look->IconABName + "/" + look->Icon);
 
-  m_UpLevelParent.Fill(top || building ? std::vector<Cost>() : Price::Of(Materials(), HonorNeeded()));
+  m_UpLevelParent.Fill(top || building ? std::vector<Cost>() : Price::Of(Boat().AllMats(), HonorNeeded()));
   m_UpLvBtn->grey = !CanUpgrade();
   m_UpLvingObj->SetActive(building);
   m_NotPeopleObj->SetActive(building && Boat()._MonkeyGarr.empty() && Boat()._MonkeyHelp.empty() &&
@@ -65,7 +60,8 @@ void LightHouseBuildItem::UpLvBtn() {
   if (!Boat().m_IsFillEndurance()) return;
   if (Boat().g_isMaxLevel()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::top_level));
   if (!GlobalFunction::UseHonor(HonorNeeded())) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Materials(), true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  if (!GlobalFunction::UseProp(Boat().AllMats(), true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
   Boat().UpLevelBuild();
 }
 

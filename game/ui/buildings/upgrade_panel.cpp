@@ -36,17 +36,11 @@ bool BuildUpLvWindow::HonorIsEnough() const {
   return !next || GlobalFunction::UseHonor(next->HonorNum);
 }
 
-OrderedMap<int, int> BuildUpLvWindow::Materials() const {
-  OrderedMap<int, int> all = Building().m_MainMats();
-  for (auto& [id, number] : Building().m_CreatBuildMinorMats()) all[id] += number;
-  return all;
-}
-
 void BuildUpLvWindow::ShowUpLvMat() {
   const bool honor = HonorIsEnough();
   m_DeficiencyHonor->SetActive(!honor);
-  m_UpLvMatsParent.Fill(honor ? Price::List(Materials()) : std::vector<Cost>());
-  m_UpBuildBtn->grey = !honor || !GlobalFunction::UseProp(Materials(), false);
+  m_UpLvMatsParent.Fill(honor ? Price::List(Building().AllMats()) : std::vector<Cost>());
+  m_UpBuildBtn->grey = !honor || !GlobalFunction::UseProp(Building().AllMats(), false);
   if (honor) return;
   const std::string fame = MathToolss::GetLongString(GMData::Data()._UIMainData.prosperity);
   Honor->Set(LanguageMgr::GetNewTranstion(texts::t153::fame, "<color=short>" + fame + "</color>"));
@@ -56,7 +50,8 @@ void BuildUpLvWindow::ShowUpLvMat() {
 void BuildUpLvWindow::UpLvBuild() {
   if (!IsBound() || !Building().m_IsFillEndurance() || Building().g_isMaxLevel()) return;
   if (!HonorIsEnough()) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Materials(), true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  if (!GlobalFunction::UseProp(Building().AllMats(), true))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
   Building().UpLevelBuild();
 }
 

@@ -35,7 +35,6 @@ private:
   void ShowBuildingWindow();
   void UpdateEduranceBar(float seconds);
   bool HonorIsEnough() const;
-  OrderedMap<int, int> Materials() const; // main and minor ones, added up
 };
 
 class BuildMaxLevelWindow : public BuildingPanel {

@@ -70,7 +70,7 @@ void BuildPeopleItem::AddPeople() {
 void BuildPeopleItem::LessonPeople() {
   if (!IsBound()) return;
   auto& behaviour = *Building().m_BuildInfoBase;
-  if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_guard));
+  if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t56::nobody));
   behaviour.ReomveMonskey();
   Show();
 }

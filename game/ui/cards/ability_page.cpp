@@ -49,6 +49,7 @@ void AbilityPage::Show(int hero) {
   UpgradeBtn->Object().SetActive(grows);
   TipsTxt->Object().SetActive(false);
   if (!grows) return;
+  if (!gear) NextValueTxt->Set(SkillNumber(hero, level + 1));
 
   const auto& skillRow = PZB_SkillLevel_DataGetter::GetDataByID(level);
   const auto& gearRow = PZB_EquipLevel_DataGetter::GetDataByID(level);
@@ -71,7 +72,6 @@ void AbilityPage::ShowSkill(const CardData& card) {
   const bool turns = card.id == int(CardNpcType::Lumberjack);
   Desc->Set(LanguageMgr::GetNewTranstion(skill.desc, turns ? value : std::round(value * 100), skill.skillEffect));
   NowValueTxt->Set(SkillNumber(card.id, card.skill_lv));
-  NextValueTxt->Set(SkillNumber(card.id, card.skill_lv + 1));
 }
 
 void AbilityPage::ShowGear(const CardData& card) {

@@ -20,6 +20,11 @@ int Level(int technology) { return GameMgr::mUpTyData.Get(technology); }
 std::string LevelOfAll(int technology) {
   return Format("{0}/{1}", Level(technology), GameMgr::GetTYMaxLevel(technology));
 }
+// What has to be known before it is.
+bool IsOpen(int technology) {
+  const auto& before = Row(technology).tyLV;
+  return before.size() < 2 || Level(before[0]) >= before[1];
+}
 bool CanPay(int technology) {
   const auto cost = A_NewTey::NextCost(technology);
   return !cost.empty() && GlobalFunction::UseProp(cost, false);
@@ -29,10 +34,7 @@ bool CanPay(int technology) {
 
 // ---- an idea ----
 
-bool TeyItem::isUnlock() const {
-  const auto& before = Row(Leve_id).tyLV;
-  return before.size() < 2 || Level(before[0]) >= before[1];
-}
+bool TeyItem::isUnlock() const { return IsOpen(Leve_id); }
 
 void TeyItem::SetShow(bool chosen) {
   const bool open = isUnlock(), known = Level(Leve_id) > 0;
@@ -116,15 +118,16 @@ void A_NewTey::SetDownShow() {
   LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
   Costs.Fill(Price::List(cost));
   up_btn->grey = cost.empty(); // says so when it is pressed
-  const auto chosen = std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id);
-  uphide_obj->SetActive(!cost.empty() && !((*chosen)->isUnlock() && CanPay(curTeyID)));
+  uphide_obj->SetActive(!cost.empty() && !(IsOpen(curTeyID) && CanPay(curTeyID)));
 }
 
 void A_NewTey::Upgrade() {
   const int level = Level(curTeyID);
-  if (uphide_obj->Active()) return;
   const auto cost = NextCost(curTeyID);
   if (cost.empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t139::known));
+  if (const auto& before = Row(curTeyID).tyLV; !IsOpen(curTeyID))
+    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t128::needs_building,
+                                                    LanguageMgr::GetNewTranstion(Row(before[0]).Name), before[1]));
   if (!GlobalFunction::UseProp(cost, true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
   MusicMgr::Ins().PlayMusicEff(level > 0 ? SoundType::kj_MiniUpLv : SoundType::kj_BigUpLv);
   const auto& effect = level > 0 ? fx_UInewtey_shengji : fx_UInewtey_jiesuo;

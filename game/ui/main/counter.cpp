@@ -44,7 +44,7 @@ void MainRItem::SetText() {
 }
 void MainRItem::Swell() { Tween(*this).Scale(*this, 1, 0.2f).From(1.15f); }
 
-void GetResMultiItem::SetData(int resource, int num, MainRItem* target) {
+void GetResMultiItem::SetData(int resource, int num, SceneObject* target) {
   m_CurrTarget = target;
   m_CurrImg->SetSprite(GlobalFunction::GetBigPropIcon(resource));
   m_CurrText->Set("+" + MathToolss::GetLongString(num));
@@ -53,12 +53,14 @@ void GetResMultiItem::SetData(int resource, int num, MainRItem* target) {
 
 void GetResMultiItem::OnNeedMoveTarget() {
   constexpr float Flight = 0.3f;
-  const auto arrive = [this] {
-    if (m_CurrTarget) m_CurrTarget->Swell();
+  MainRItem* counter = m_CurrTarget ? m_CurrTarget->Get<MainRItem>() : nullptr;
+  const auto arrive = [this, counter = Ref(counter)] {
+    if (counter) counter->Swell();
     PoolMgr::Ins().Despawn(&Object());
   };
   Tween(*this).Scale(m_CurrImg, 0.5f, Flight).Ease(Ease::Linear);
-  if (m_CurrTarget) Tween(*this).Fly(m_CurrImg, m_CurrTarget->icon, Flight).Ease(Ease::Linear).Then(arrive);
+  if (counter) Tween(*this).Fly(m_CurrImg, counter->icon, Flight).Ease(Ease::Linear).Then(arrive);
+  else if (m_CurrTarget) Tween(*this).Fly(m_CurrImg, m_CurrTarget, Flight).Ease(Ease::Linear).Then(arrive);
   else Tween(*this).MoveLocalY(m_CurrImg, 100, Flight).Ease(Ease::Linear).Then(arrive);
 }
 

@@ -24,20 +24,20 @@ private:
   Tween running_;
 };
 
-// What has just been gained: it pops up, then flies to its counter, or just rises.
+// What has just been gained: it pops up, then flies to where it is kept, or just rises.
 class GetResMultiItem : public Component {
 public:
   Ref<Image> m_CurrImg;
   Ref<Text> m_CurrText;
   FIELDS(m_CurrImg, m_CurrText)
 
-  void SetData(int resource, int num, MainRItem* target);
+  void SetData(int resource, int num, SceneObject* target);
   void SetExp(int resource, int num) { SetData(resource, num, nullptr); }
   void OnClipEvent(const std::string&) override { OnNeedMoveTarget(); }
 
 private:
   void OnNeedMoveTarget();
-  Ref<MainRItem> m_CurrTarget;
+  Ref<SceneObject> m_CurrTarget;
 };
 
 } // namespace Orbek

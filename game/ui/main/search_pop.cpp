@@ -1,5 +1,5 @@
 #include "game/ui/main/search_pop.h"
-#include "engine/platform/publishing.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -20,7 +20,6 @@ COMPONENT(UISearchPop)
 namespace {
 
 const std::string Fire = "UISearchPop"; // its cooldown
-constexpr const char *Placement = "ads_SearchPop", *Scene = "default";
 
 float Burns() { return CDMgr::Get_AllCD(Fire); }
 int VideosLeft() { return Const_DataGetter::Data().SearchPopNum - GMData::Data().curDaySearchPopNum; }
@@ -37,7 +36,7 @@ void UISearchPop::OnInit() {
 }
 
 void UISearchPop::OnShow() {
-  Use<Publishing>().Send("Search_UI");
+  SDK_AD_Mgr::SendData("Search_UI");
   Object().MoveLast();
   ShowPanel();
 }
@@ -48,7 +47,7 @@ void UISearchPop::ShowPanel() {
   com_btn->Object().SetActive(!isSearch);
   com_btn->grey = AD_btn->grey = ExpDome_btn->grey = GameMgr::sea_pop() <= 0;
   AD_btn->Object().SetActive(video);
-  AD_btn->interactable = Use<Publishing>().VideoReady(Scene);
+  AD_btn->interactable = SDK_AD_Mgr::CheckAdReady();
   deTips_text->Object().SetActive(video);
   deTips_text->Set(LanguageMgr::GetNewTranstion(texts::t129::left, VideosLeft()));
   ExpDome_btn->Object().SetActive(isSearch && !video);
@@ -79,9 +78,9 @@ void UISearchPop::Search() {
 // Nobody pays for beds that aren't there.
 void UISearchPop::Watch() {
   if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);
-  Use<Publishing>().Send("AD_Search_Finish");
-  ++GMData::Data().curDaySearchPopNum;
-  Use<Publishing>().ShowVideo(Placement, FillHouses);
+  SDK_AD_Mgr::SendData("AD_Search_Finish");
+  ++GMData::Data().curDaySearchPopNum; // one that is broken off counts, too
+  SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_SearchPop, FillHouses);
 }
 void UISearchPop::Pay() {
   if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);

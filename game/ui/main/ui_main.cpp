@@ -160,12 +160,7 @@ void UIMain::ShowGetPropAni(int propId, int num) {
   const int place = m_GetMultiItemParent->ChildCount() - 1;
   constexpr float Column[] = {0, 200, -200}, Row = 150;
   gain->Where().SetLocalPosition({Column[place % 3], -Row * float(place / 3), 0});
-  MainRItem *target = nullptr, *first = nullptr;
-  for (MainRItem* counter : Object().GetAllBelow<MainRItem>(true)) {
-    if (!first) first = counter;
-    if (counter->id == propId) target = counter;
-  }
-  gain->SetData(propId, num, target ? target : first);
+  gain->SetData(propId, num, PlaceOf(propId));
 }
 
 // ---- the dock ----

@@ -1,6 +1,6 @@
 #include "game/ui/raid/monster_award_box_panel.h"
 #include "engine/core/format.h"
-#include "engine/platform/publishing.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/state/global_function.h"
 
 namespace Orbek {
@@ -17,12 +17,11 @@ void MonsterAwardBoxPanel::OnInit() {
   Receive_Btn->clicked.Listen(*this, [this] { ReceiveAward(false); });
   AdsDouble_Btn->clicked.Listen(*this, [this] {
     const Ref<MonsterBoxAward> box = mPanelData.box;
-    auto& videos = Use<Publishing>();
     box->waits = true; // it won't go meanwhile
-    videos.videoOver.Listen(Showing(), [box] {
+    Use<Publishing>().videoOver.Listen(Showing(), [box] {
       if (box) box->waits = false;
     });
-    videos.ShowVideo("ads_monsterBox", [this, box] {
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_monsterBox, [this, box] {
       if (box) ReceiveAward(true);
     });
   });
@@ -35,7 +34,7 @@ void MonsterAwardBoxPanel::OnShow() {
   awardItem.Fill(awards);
   for (size_t i = 0; i < boxIcon.size(); ++i) boxIcon[i]->SetActive(int(i) + 1 == award.level);
   AdsDoule_text->Set(Format("x{0}", MonsterBoxAward::AdsFactor()));
-  AdsDouble_Btn->interactable = Use<Publishing>().VideoReady("default");
+  AdsDouble_Btn->interactable = SDK_AD_Mgr::CheckAdReady();
 }
 
 void MonsterAwardBoxPanel::OnFrame() {

@@ -7,11 +7,13 @@
 #include "game/ads/store_panel.h"
 #include "game/ads/ui_adv_panel.h"
 #include "game/ads/ui_outline.h"
+#include "game/buildings/building_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/ui/main/search_pop.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -53,6 +55,18 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
   control.adv_show_id = 4;
   game.Run(4s);
   EXPECT_EQ(Food(), before + promised);
+}
+
+TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
+  auto& buildings = BuildingMgr::Ins();
+  buildings.CreatBuild(StaticValue::m_HomeBuildID);
+  const Ref<BuildingBase> hut = buildings.m_CurrOperation;
+  ASSERT_TRUE(buildings.Affirem());
+  hut->QuickCreatComplete();
+  CDMgr::Set_CDReplace("UISearchPop", 60);
+  game.Show<UISearchPop>()->AD_btn->clicked();
+  game.Run(4s);
+  EXPECT_EQ(data.CharacterPackAdTimes, 1);
 }
 
 TEST_F(Offers, PacksOpenInOrder) {

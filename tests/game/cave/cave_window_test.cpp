@@ -39,11 +39,13 @@ TEST_F(CaveTest, ANewcomerWinsTheFirstFightAndGoesOn) {
   Enter();
   const int stamina = Stamina(), pearls = Pearls();
   Click("start_btn");
+  Click("AUTO_BTN");
   ASSERT_TRUE(Ends());
   EXPECT_EQ(Cave::Level(), 2);
   EXPECT_EQ(Stamina(), stamina - 1);
   EXPECT_EQ(Pearls(), pearls + Cave::Row(1).awardId[1]);
   Click("NEXT_btn");
+  EXPECT_EQ(window->Battle_obj->AUTO_text->color, vec4(1, 1, 1, 0.7f)) << "it is for one fight";
   Click("start_btn");
   game.Run(1s);
   EXPECT_TRUE(window->Battle_obj->Fighting());

@@ -1,6 +1,7 @@
 // Nobody loses a game: not by a kill, a damaged file, a full disk or a cloud that can't be asked.
 #include "engine/core/save_graph.h"
 #include "engine/platform/cloud.h"
+#include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -124,12 +125,16 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   rlimit before{};
   getrlimit(RLIMIT_FSIZE, &before);
   const auto ignored = std::signal(SIGXFSZ, SIG_IGN);
+  int told = 0;
+  const Span listening;
+  GameEventSystem::OnNews.Listen(listening, [&](const std::string&) { ++told; });
   const rlimit full{100, before.rlim_max};
   setrlimit(RLIMIT_FSIZE, &full);
   PlayerDataMgr::Ins().SaveData(true);
   setrlimit(RLIMIT_FSIZE, &before);
   std::signal(SIGXFSZ, ignored);
   EXPECT_TRUE(game.Logged("Can't write"));
+  EXPECT_EQ(told, 1) << "the player should know";
   EXPECT_EQ(saved(main), 10);
   EXPECT_EQ(saved(cloud), 10);
   PlayerDataMgr::Ins().SaveData(true); // there is room again
