@@ -15,17 +15,20 @@ vec2 MiddleOf(const Button& button) {
   return ToScreen(rect, button.Where().ToWorld({rect.LocalArea().Center(), 0}));
 }
 
-// What only catches taps beside a window doesn't shrink.
-bool Catches(const Button& button) { return button.shrink == 1; }
+bool FillsScreen(const SceneObject& element) {
+  const Rect& rect = *Rect::Of(element);
+  const auto corner = [&](vec2 at) { return ToScreen(rect, element.transform.ToWorld({at, 0})); };
+  const vec2 size = corner(rect.LocalArea().max) - corner(rect.LocalArea().min);
+  return glm::all(glm::greaterThan(size, Use<Input>().ScreenSize() * 0.9f));
+}
 
-// In sight, and meant to be pressed now.
+// In sight, and meant to be pressed now. What only catches taps beside a window doesn't shrink.
 bool ToPress(const Button& button) {
-  if (!button.Object().Active() || !button.Interactable() || Catches(button)) return false;
+  if (!button.Object().Active() || !button.Interactable() || button.shrink == 1) return false;
   if (!Area{vec2(0), Use<Input>().ScreenSize()}.Contains(MiddleOf(button))) return false;
   for (const auto& hit : Use<Pointers>().HitsAt(MiddleOf(button))) { // front to back
-    const Button* over = hit.button ? hit.button->object->Get<Button>() : nullptr;
-    if (over == &button) break;
-    if (over && Catches(*over)) return false; // something is open before it
+    if (hit.button && hit.button->object == &button.Object()) break;
+    if (hit.object && FillsScreen(*hit.object)) return false; // something is open before it
   }
   const Rect& rect = *Rect::Of(button.Object());
   const vec3 middle = button.Where().ToWorld({rect.LocalArea().Center(), 0});

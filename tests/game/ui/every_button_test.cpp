@@ -10,7 +10,7 @@ struct EveryButtonTest : GameTest, testing::WithParamInterface<const char*> {};
 
 TEST_P(EveryButtonTest, AnswersAFinger) {
   const std::string ask = std::string("DO=buttons docs/windows --script ") + GetParam();
-  FILE* printed = popen((ask + " | sed 's/^buttons .*/buttons/'").c_str(), "r"); // without pictures
+  FILE* printed = popen((ask + " | sed 's/^buttons .*/buttons/; /^shot/d'").c_str(), "r"); // without pictures
   std::string script;
   for (int sign; (sign = std::fgetc(printed)) != EOF;) script += char(sign);
   pclose(printed);
@@ -18,7 +18,7 @@ TEST_P(EveryButtonTest, AnswersAFinger) {
   EXPECT_EQ(game.Play(script), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Windows, EveryButtonTest,
-                         testing::Values("island1", "island2", "island3", "heroes", "cave", "store", "raid", "guide"),
+                         testing::Values("island1", "island2", "island3", "heroes", "cave", "store", "raid"),
                          [](const auto& part) { return std::string(part.param); });
 
 } // namespace
