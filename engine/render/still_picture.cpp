@@ -23,14 +23,15 @@ void main() { gl_FragDepth = texture(uDepth, vAt).r; })";
 StillPicture::StillPicture()
     : color_("still picture", VertexShader, ColorShader), depth_("its depth", VertexShader, DepthShader) {}
 
-void StillPicture::Grow(ivec2 size) {
+bool StillPicture::Grow(ivec2 size) {
   glBindFramebuffer(GL_FRAMEBUFFER, growing_.frame);
   glViewport(0, 0, size.x, size.y);
-  if (growing_.color.Size() == size) return;
+  if (growing_.color.Size() == size) return false;
   growing_.color = gl::Texture::Screen(size);
   growing_.depth = gl::Texture::Depth(size, false);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, growing_.color.Id(), 0);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, growing_.depth.Id(), 0);
+  return true;
 }
 
 void StillPicture::Turn() { std::swap(shown_, growing_); }

@@ -8,8 +8,8 @@ namespace ember {
 class StillPicture {
 public:
   StillPicture();
-  // Draws into the one behind from here on.
-  void Grow(ivec2 size);
+  // Draws into the one behind from here on. True when it is a new one, of another size.
+  bool Grow(ivec2 size);
   void Turn(); // it is complete, and shown from now on
   // Over the present picture, by its depth. The units are two free ones for textures.
   void Show(int colorUnit, int depthUnit) const;

@@ -257,6 +257,7 @@ std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
 // ---- drawing ----
 
 void WorldRenderer::OnStep(Step) {
+  if (!viewed_) stillThrough_ = mat4(0); // much may have changed when it is seen again
   if (viewed_ && gl::Ready()) {
     if (!made_) {
       GLint target;
@@ -346,7 +347,7 @@ bool WorldRenderer::GrowStill(ivec2 size) {
   const bool rests = through_ == std::exchange(stillThrough_, through_);
   if (!rests || framePictured || !gl::DrawnByProcessor()) return stillShown_ = stillBegun_ = false;
   StillPicture& still = made_->still;
-  still.Grow(size);
+  if (still.Grow(size)) stillShown_ = stillBegun_ = false;
   if (!std::exchange(stillBegun_, true)) {
     Clear();
     stillShare_ = 1;
