@@ -163,6 +163,17 @@ void UIMain::ShowGetPropAni(int propId, int num) {
   gain->SetData(propId, num, PlaceOf(propId));
 }
 
+constexpr float Freezing = 1.25f; // seconds
+void UIMain::OpenBindong() {
+  if (PlayerDataMgr::CurChapterID() != 2) return;
+  MusicMgr::Ins().PlayMusicEff(SoundType::Freeze);
+  Bindong->SetActive(true);
+  Tween(*this).Fade(Bindong, 1, Freezing).From(0);
+}
+void UIMain::CloseBindong() {
+  Tween(*this).Fade(Bindong, 0, Freezing).Then([this] { Bindong->SetActive(false); });
+}
+
 // ---- the dock ----
 
 void UIMain::Build() {

@@ -24,13 +24,13 @@ public:
   Ref<SceneObject> map_obj, storeTip_obj;
   Ref<Text> popCd_Text;
   Ref<SceneObject> Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj;
-  Ref<SceneObject> m_GetMultiItemParent;
+  Ref<SceneObject> m_GetMultiItemParent, Bindong;
   Ref<Group> Aside; // everything but the diamonds
   FIELDS_AFTER(UIBase, popLeis_Text, prosperity_Text, prestige_bg, prestigeTips_Obj, UIhuoquG_Obj, build_Btn,
                CreatBuildIcon, CreatBuildBtnBG, build_Text, AddPop_btn, Btn01_btn, Store_btn, Chapter_btn,
                m_TaskPanelBtn, lock_obj, m_IllustratedLockObj, m_IllustratedRedPointObj, m_PeopleMgrTip, pop_obj,
                pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot, map_obj, storeTip_obj, popCd_Text,
-               Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj, m_GetMultiItemParent, Aside)
+               Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj, m_GetMultiItemParent, Bindong, Aside)
 
   void OnInit() override;
   void OnShow() override;
@@ -48,6 +48,10 @@ public:
   void ShowGetPropAni(int propId, int num);           // flies to its counter
   SceneObject* PlaceOf(int resource) const;           // where it is kept on the screen
   void OnPopBtn() { btnEffPop_obj->SetActive(true); } // look here for newcomers
+
+  // Ice over the edges of the screen, on the snow island. Nothing in play asks for it yet.
+  void OpenBindong();
+  void CloseBindong();
 
 private:
   void OnMonkeyShow();

@@ -5,6 +5,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/ui/main/ui_main.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -56,6 +57,20 @@ TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
   GlobalFunction::UseProp(StaticValue::GlobPropID, 30, true);
   game.Run(1s);
   EXPECT_TRUE(Find("UIMain/Gold")); // and stays
+}
+
+TEST_F(MainScreenTest, IceCreepsOverTheSnowIsland) {
+  auto& screen = *Find("UIMain")->Get<UIMain>();
+  screen.OpenBindong();
+  EXPECT_FALSE(screen.Bindong->ActiveSelf()) << "not on the first island";
+  int& island = PlayerDataMgr::data->moduleRequest.curChapterID;
+  island = 2;
+  screen.OpenBindong();
+  island = 1;
+  EXPECT_TRUE(screen.Bindong->ActiveSelf());
+  screen.CloseBindong();
+  game.Run(2s);
+  EXPECT_FALSE(screen.Bindong->ActiveSelf());
 }
 
 TEST_F(MainScreenTest, ManyLossesAreSummedUp) {
