@@ -6,6 +6,7 @@
 #include "game/map/wm_mgr.h"
 #include "game/production/home.h"
 #include "game/state/day_clock.h"
+#include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
@@ -174,7 +175,8 @@ private:
     case BuildFunType::defeTower2:
     case BuildFunType::defeTower3:
     case BuildFunType::defeTower4:
-      return !IsDay() || owner._sleepValue + Fresh >= AIAttribute::_StrengthValue();
+      return !IsDay() || PlayerDataMgr::GetInvadeState() == InvadeState_SeaRover::InvadeDownTime || // a sail!
+             owner._sleepValue + Fresh >= AIAttribute::_StrengthValue();
     default:
       return IsDay();
     }
