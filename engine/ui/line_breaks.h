@@ -14,6 +14,9 @@ enum class LineBreak {
 // Whether the line may end before text[at].
 LineBreak BreakBefore(std::u32string_view text, size_t at);
 
+// Whether a phrase ends before text[at]: after a comma or a full stop, and in Thai at a blank.
+bool EndsPhrase(std::u32string_view text, size_t at);
+
 // Marks that belong to the sign before them.
 bool JoinsPrevious(char32_t sign);
 

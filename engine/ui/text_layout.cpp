@@ -41,19 +41,19 @@ public:
 
   int Characters() const { return characters_.empty() ? 0 : characters_.back() + 1; }
 
-  // `scale` makes everything smaller than the style asks for.
-  std::vector<Line> Break(float scale, float room) const {
+  // `scale` makes everything smaller than the style asks for. `phrases`: lines rather end with a phrase.
+  std::vector<Line> Break(float scale, float room, bool phrases = false) const {
     std::vector<Line> lines;
     Line line{0, 0, 0, false};
     float width = 0; // with the spaces that may hang over the end
     struct {
       size_t glyph = 0;
       float lineWidth = 0, width = 0;
-    } good, emergency; // the last places where the line may end
+    } phrase, good, emergency; // the last places where the line may end
     const auto begin = [&](size_t glyph) {
       line = {glyph, glyph, 0, false};
       width = 0;
-      good = emergency = {};
+      phrase = good = emergency = {};
     };
     for (size_t i = 0; i < glyphs_.size(); ++i) {
       const size_t sign = glyphs_[i].sign;
@@ -67,12 +67,13 @@ public:
       if (first && i > line.begin) {
         const LineBreak may = BreakBefore(text_, sign);
         if (may == LineBreak::Good) good = {i, line.width, width};
+        if (may == LineBreak::Good && phrases && line.width > room * 0.3f && EndsPhrase(text_, sign)) phrase = good;
         if (may != LineBreak::Never) emergency = {i, line.width, width};
       }
       const float advance = Advance(i) * scale;
       const float next = width + (first && i > line.begin ? Spacing(i) * scale : 0) + advance;
       if (IsVisible(i) && style_.wrap && next > room + 0.01f && emergency.glyph > line.begin) {
-        const auto at = good.glyph > line.begin ? good : emergency;
+        const auto at = phrase.glyph > line.begin ? phrase : good.glyph > line.begin ? good : emergency;
         lines.push_back({line.begin, at.glyph, at.lineWidth, good.glyph <= line.begin});
         begin(at.glyph);
         i = at.glyph - 1; // again, on the new line
@@ -125,6 +126,25 @@ float Widest(const std::vector<ShapedText::Line>& lines) {
   return width;
 }
 
+// Makes a few lines as good to read as can be without a further one: they end with phrases, and no word is left alone
+// on the last.
+void Balance(std::vector<ShapedText::Line>& lines, const ShapedText& text, float scale, float room, bool centered) {
+  if (lines.size() < 2 || lines.size() > 4) return;
+  const auto fits = [&](float width, bool phrases) {
+    auto other = text.Break(scale, width, phrases);
+    if (other.size() != lines.size() || std::ranges::any_of(other, &ShapedText::Line::torn)) return false;
+    lines = std::move(other);
+    return true;
+  };
+  const bool phrases = fits(room, true);
+  const float widest = Widest(lines);
+  if (!centered && lines.back().width > widest / 3) return;
+  for (float least = widest / 2, most = widest; most - least > 8;) {
+    const float width = (least + most) / 2;
+    (fits(width, phrases) ? most : least) = width;
+  }
+}
+
 } // namespace
 
 TextLayout::TextLayout(std::string_view text, const TextStyle& style, glm::vec2 room)
@@ -144,6 +164,8 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, glm::vec2 
                       std::none_of(lines.begin(), lines.end(), [](auto& line) { return line.torn; });
     if (fits || style.smallest <= 0 || fontSize_ <= style.smallest) break;
   }
+  if (style.wrap) Balance(lines, shaped, scale, room.x, int(style.align) % 3 == 1);
+  size_.x = Widest(lines);
   lines_ = int(lines.size());
 
   const float across = float(int(style.align) % 3) / 2, down = float(int(style.align) / 3) / 2;

@@ -38,7 +38,7 @@ void AbilityPage::Show(int hero) {
   const int level = gear ? card->equip_lv : card->skill_lv;
   const int top =
       int(gear ? PZB_EquipLevel_DataGetter::GetArray().size() : PZB_SkillLevel_DataGetter::GetArray().size());
-  Lev->Set(Format("{0}/{1}", LanguageMgr::GetNewTranstion(texts::t56::lv, level), top));
+  Lev->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, Format("{0}/{1}", level, top)));
   if (gear) ShowGear(*card);
   else ShowSkill(*card);
 
