@@ -40,7 +40,7 @@ ValueShown Input(int resource, float number) {
 
 BUILDING_VALUE(saves) {
   const auto* work = As<WorkBuildInfo>(building);
-  return work ? ValueShown{.text = Format("-{0}%", work->m_LessConsumer())} : ValueShown{};
+  return work ? ValueShown{.text = Format("{0}%", work->m_LessConsumer())} : ValueShown{};
 }
 BUILDING_VALUE(time) {
   if (const auto* fire = As<NewBonfire>(building)) return Seconds(fire->Burns);

@@ -70,10 +70,11 @@ TEST(TextLayout, KnowsWhereLinesMayEnd) {
 TEST(TextLayout, KnowsPhrases) {
   const auto ends = [](std::u32string_view text) {
     std::u32string all;
-    for (size_t i = 0; i < text.size(); ++i) (EndsPhrase(text, i) ? all += U"|" : all) += text[i];
+    for (size_t i = 0; i < text.size(); ++i)
+      (BreakBefore(text, i) == LineBreak::Good && EndsPhrase(text, i) ? all += U"|" : all) += text[i];
     return all;
   };
-  EXPECT_EQ(ends(U"Soup. More soup"), U"Soup.| |More soup");
+  EXPECT_EQ(ends(U"Soup. More soup"), U"Soup. |More soup");
   EXPECT_EQ(ends(U"砍树，把"), U"砍树，|把");
   EXPECT_EQ(ends(U"ซุป ๆ ดี 2 ไม้ ดี"), U"ซุป ๆ ดี 2 ไม้ |ดี"); // not before or after numbers
 }
