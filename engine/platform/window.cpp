@@ -15,8 +15,6 @@ namespace {
 
 Window::Window(const Options& options) : offscreen_(options.offscreen) {
   if (offscreen_) SDL_setenv("SDL_VIDEODRIVER", "offscreen", 1);
-  SDL_setenv("mesa_glthread", "true", 0); // that driver then works on a thread of its own, while the game goes on,
-  SDL_setenv("MESA_DEBUG", "silent", 0);  // and needn't tell so
   // Without a display the library may draw for nobody, by itself.
   const bool chosen = offscreen_ || SDL_getenv("SDL_VIDEODRIVER");
   if (SDL_Init(SDL_INIT_VIDEO) != 0 || (!chosen && SDL_GetCurrentVideoDriver() == std::string_view("offscreen"))) {

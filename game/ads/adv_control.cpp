@@ -59,7 +59,10 @@ void AdvControl::OnStart() {
   MapCWMgr::OnAdvBox.Listen(*this, [] { UIAdvPanel::Open(1, AdvType::other); });
   MapCWMgr::OnLuckyBox.Listen(*this, [] { UIMgr::Ins().ShowUI<UIAdvBoxPanel>(); });
   OfflineMgr::OnShortAbsence.Listen(*this, [] { UIMgr::Ins().ShowUI<UIOutlineMgr>(); });
-  OfflineMgr::OnBackAfterLong.Listen(*this, [] { UIMgr::Ins().ShowUI<UIOutline>(); });
+  OfflineMgr::OnBackAfterLong.Listen(*this, [] {
+    if (OfflineMgr::Ins().m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI<UIOutlineMgr>(); // it leads there itself
+    else UIMgr::Ins().ShowUI<UIOutline>();
+  });
   Run(ADUpdate());
 }
 
