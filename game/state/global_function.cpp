@@ -17,6 +17,8 @@ int64_t& Counted(int resource) { return GMData::Data().mBasicItems_total[resourc
 
 bool HasRoom(const ISaveResBuildable* store) { return store->g_MaxSaveNum() > 0; } // not while it is being built
 
+bool moving_ = false; // goods only change their place
+
 // Diamonds that ever came and went.
 void CountDiamonds(int num) {
   PlayerData& data = *PlayerDataMgr::data;
@@ -70,7 +72,7 @@ int GlobalFunction::GetProp(int resource) {
 }
 
 void GlobalFunction::UpDataRes(int resource, int change) {
-  if (change == 0) return;
+  if (change == 0 || moving_) return;
   if (change > 0) GMData::Data().Meet(resource);
   GameEventSystem::m_OnResMatChanage(resource, change);
 }
@@ -112,8 +114,10 @@ void GlobalFunction::FillNewStore(int resource) {
   const auto& stores = GetAllWareHouse(resource);
   const auto store = std::find_if(stores.begin(), stores.end(), HasRoom);
   if (waiting <= 0 || store == stores.end()) return;
+  moving_ = true; // a task that counts what comes in has counted them
   Count(resource, -int(waiting));
   (*store)->AddMaterial(resource, int(waiting));
+  moving_ = false;
 }
 
 // ---- spending ----

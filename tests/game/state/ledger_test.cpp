@@ -65,6 +65,8 @@ TEST_F(Ledger, WhatComesBeforeThereIsAStoreWaitsForIt) {
   EXPECT_TRUE(GlobalFunction::UseProp(Wood, 30, true));
   EXPECT_EQ(GlobalFunction::GetProp(Wood), 120);
   sheds[0]->room = 100;
+  GameEventSystem::m_OnResMatChanage.Listen(
+      world.Scene(), [](int, int change) { ADD_FAILURE() << change << " told of again: tasks would count it twice"; });
   GlobalFunction::FillNewStore(Wood);
   EXPECT_THAT(Stock(), ElementsAre(120));
   EXPECT_EQ(GlobalFunction::GetProp(Wood), 120);
