@@ -1,5 +1,6 @@
 #include "engine/motion/skeleton.h"
 #include "engine/content/content.h"
+#include "engine/ui/image.h"
 
 namespace ember {
 
@@ -83,9 +84,10 @@ void Skeleton::Paint(Painter& painter, const Painted& as) {
   }
   for (size_t i = 0; i < parts_.size(); ++i) {
     Part& part = parts_[i];
-    if (part.loaded != part.sprite) {
+    if (part.loaded != part.sprite && Image::room > 0) { // as images do, a few in each frame
       part.loaded = part.sprite;
       part.picture = part.sprite.empty() ? nullptr : Use<Content>().Sprite(part.sprite);
+      if (part.picture) Image::room -= int64_t(part.picture->rgba.size()) / 4;
     }
     if (!part.picture || !part.shown || part.color.a <= 0) continue;
     const Piece& piece = shape_->pieces[i];

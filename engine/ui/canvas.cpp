@@ -134,7 +134,7 @@ struct Drawer {
 
 void Interface::Draw() {
   if (frameUnseen) return;
-  constexpr int64_t TexelsAFrame = 600'000;
+  constexpr int64_t TexelsAFrame = 300'000;
   Image::room = framePictured ? std::numeric_limits<int64_t>::max() : TexelsAFrame;
   Painter& painter = Use<Painter>();
   const vec2 pixels = Use<Input>().ScreenSize();

@@ -39,6 +39,10 @@ void Model::Load() {
   for (const Coat& coat : partCoats_) coats.push_back({coat.part, over(coats[0].paint, coat.paint)});
   const bool another = !mesh_ || mesh_->name != model;
   mesh_ = model.empty() ? nullptr : Use<Meshes>().Get(model, coats);
+  if (!mesh_) {
+    if (std::exchange(throws_, false)) Use<WorldRenderer>().ShadowsChanged();
+    footprint_.Clear();
+  }
   if (another) {
     parts_.assign(size_t(PartCount()), {});
     for (const std::string& name : hidden)
@@ -65,6 +69,7 @@ void Model::SetMaterial(std::shared_ptr<Material> with) {
 void Model::ShowPart(int part, bool show) {
   if (PartShown(part) == show) return;
   parts_[size_t(part)].shown = show;
+  posed_ = true;
   if (show) std::erase(hidden, PartName(part));
   else hidden.push_back(PartName(part));
 }
