@@ -26,6 +26,7 @@
 #include "game/state/static_value.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
+#include "game/tables/offer_tables.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/cave/play_new_level.h"
@@ -239,7 +240,8 @@ bool Player::OpenCrate() {
 
 // A chest with heroes, for diamonds that he was given.
 bool Player::BuyChest() {
-  if (!PlayerDataMgr::GetStoreSave().unlockBox || GlobalFunction::GetProp(StaticValue::DiamPropID) < 150 ||
+  if (!PlayerDataMgr::GetStoreSave().unlockBox ||
+      GlobalFunction::GetProp(StaticValue::DiamPropID) < Store_DataGetter::GetDataByID(3).pisces ||
       Tired("the store", 60) || !Press("UIMain/Store_btn", 0))
     return false;
   tried_["the store"] = Now();
