@@ -17,12 +17,8 @@
 
 namespace Orbek {
 
-enum class Ef_SkilType {
-  efCast,
-  efFlightIng,
-  efContinue,
-  efHit
-}; // at the hero, on the way, as long as it lasts, there
+// What one sees of a skill: at the hero, on the way, as long as it lasts, where it hits.
+enum class Ef_SkilType { efCast, efFlightIng, efContinue, efHit };
 
 class BattleView {
 public:

@@ -43,6 +43,7 @@ DevelopBtnResgiter::Buttons AllButtons() {
   });
   all.Set("不看视频", [] { Use<Publishing>().videosReady = false; });
   all.Set("看视频", [] { Use<Publishing>().videosReady = true; });
+  all.Set("视频打点++", [] { ++PlayerDataMgr::data->isPlayAdNum; });
   all.Set("丰衣足食", [] { Offer(1); });
   all.Set("效率工作", [] { Offer(2); });
   all.Set("疾步如飞", [] { Offer(3); });

@@ -1,5 +1,6 @@
 #include "game/devtools/test_input.h"
 #include "engine/core/format.h"
+#include "engine/core/log.h"
 #include "engine/input/input.h"
 #include "engine/ui/immediate.h"
 #include "engine/ui/text_input.h"
@@ -10,12 +11,20 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/map/map_res.h"
+#include "game/map/wm_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 namespace {
+
+// Everybody but those who work in such a building.
+template <class Act> void ForAllBut(BuildFunType there, Act act) {
+  for (const auto& one : std::vector(AIMgr::Ins()._AllAI))
+    if (const BuildingBase* at = one->WorkBuilding(); !at || at->m_BuildFunType() != there) act(*one);
+}
 
 const std::map<std::string, void (*)()> Keys = {
     {"Q", [] { UIMgr::Ins().ShowUI("PlayNewLevel"); }},
@@ -25,18 +34,20 @@ const std::map<std::string, void (*)()> Keys = {
      }},
     {"B", [] { GameEventSystem::OnNews("来了两个人啊"); }},
     {"S", [] { GlobalFunction::AddProp(1, 500, true); }},
-    {"T", [] { ScriptCommand::Play("need", "food -1"); }},
+    {"T", [] { ForAllBut(BuildFunType::Canteen, [](auto& one) { one._eatValue = -1; }); }},
     {"R", [] { ScriptCommand::Play("need", "sleep -1"); }},
-    {"E", [] { ScriptCommand::Play("need", "health -1"); }},
+    {"E", [] { ForAllBut(BuildFunType::Hospital, [](auto& one) { one._HealthValue = -1; }); }},
     {"D",
      [] {
        for (const auto& one : std::vector(AIMgr::Ins()._AllAI)) one->Wish(FSMStateType::Death, DeathType::eat);
      }},
-    {"J",
-     [] {
-       for (const auto& one : std::vector(AIMgr::Ins()._AllAI)) one->Hurt();
-     }},
+    {"J", [] { ForAllBut(BuildFunType::Hospital, [](auto& one) { one.Hurt(); }); }},
     {"O", [] { GMData::Data().mDayData.dayCd = 2; }},
+    {"X",
+     [] {
+       for (const Grld& cell : WMMgr::Ins().GetNullGrld())
+         LogInfo(Format("最后一个空格子{0}   {1}", cell._index_x, cell._index_z));
+     }},
 };
 
 bool Typing() {
@@ -73,6 +84,7 @@ void TestInput::DeBugtest() {
     if (column.Press(show ? "打开所有建筑" : "隐藏所有建筑"))
       for (const auto& building : buildings) building->Object().SetActive(show);
   const auto& scene = SceneReferenceMgr::Ins();
+  column.Toggle("所有数", &EditorMapMgr::Ins().Object());
   column.Toggle("云", scene.m_YunObj.get());
   column.Toggle("所有AI", scene.m_AllAIObj.get());
   if (!isOpenBuildDes) return;

@@ -1,5 +1,6 @@
 #include "game/guide/guide_mgr.h"
 #include "engine/core/format.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
@@ -38,6 +39,15 @@ bool Staffed(int kind) {
 }
 bool Done(GuideStep step) { return PlayerDataMgr::CheckGuideRate(step); }
 void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = true; }
+
+// Analytics hears how far newcomers come with their first buildings, each step once.
+enum class Steps { MenuOpen = 2, Placing, Placed, WindowOpen, Staffed };
+void Tell(int kind, int& told, Steps reached) {
+  static constexpr const char* Events[] = {"Guide_{0}_Build", "Guide_{0}_Build_UI", "Guide_{0}_UI_Build", "{0}_Tick",
+                                           "{0}_UI",          "{0}_UI_Plus"};
+  const char* name = kind == Camp ? "Logging" : kind == Canteen ? "Cafeteria" : kind == Field ? "Field" : nullptr;
+  for (; name && told < int(reached); ++told) SDK_AD_Mgr::SendData(Format(Events[told], name));
+}
 
 // Not while the player is busy with a window; and what he shall build waits for the site that he has.
 bool MayBegin(GuideStep step) {
@@ -122,10 +132,15 @@ Routine GuideMgr::Build(int kind, std::vector<int> tip) {
   if (First(kind)) co_return;
   Supply(kind);
   Panel().SetTipsText(tip);
+  int told = 0;
   while (!First(kind)) {
-    Point(NextToBuild(kind));
+    const GuideTarget next = NextToBuild(kind);
+    if (next.element.starts_with("UIBuCreat/")) Tell(kind, told, Steps::MenuOpen);
+    if (next.element.starts_with("WorldUIPanel/")) Tell(kind, told, Steps::Placing);
+    Point(next);
     co_await NextFrame();
   }
+  Tell(kind, told, Steps::Placed);
   Panel().HideThisPanelAllUI();
   UIMgr::Ins().HideAllUI_oftenShow();
 }
@@ -136,10 +151,14 @@ Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
   if (!First(kind) || Staffed(kind)) co_return;
   co_await Look(First(kind)->Object());
   Panel().SetTipsText(tip);
+  int told = int(Steps::Placed);
   while (First(kind) && !Staffed(kind)) {
-    Point(NextToStaff(kind));
+    const GuideTarget next = NextToStaff(kind);
+    if (!next.element.empty()) Tell(kind, told, Steps::WindowOpen);
+    Point(next);
     co_await NextFrame();
   }
+  if (Staffed(kind)) Tell(kind, told, Steps::Staffed);
   Panel().HideThisPanelAllUI();
   Panel().SetBgActive(true);
   co_await UnscaledSeconds(0.6); // one sees him go
@@ -229,10 +248,12 @@ Routine GuideMgr::Play(GuideStep step) {
     break;
   case GuideStep::add_Fire:
     co_await Build(Kiln, texts::t47::kiln);
+    AIMgr::Ins().ADAddPop(); // so that somebody is free to work there
     co_await Staff(Kiln, texts::t47::kiln_worker);
     break;
   case GuideStep::add_ManToStove:
     co_await Build(Bonfire, texts::t47::bonfire);
+    AIMgr::Ins().ADAddPop();
     co_await Staff(Bonfire, texts::t47::bonfire_worker);
     GlobalFunction::AddProp(StaticValue::AdvancedCoalPropID, 10, true);
     break;

@@ -1,5 +1,6 @@
 #include "game/ui/cave/battle_looks.h"
 #include "engine/core/format.h"
+#include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/battle_mgr.h"
 #include "game/framework/math_tools.h"
@@ -11,11 +12,21 @@ namespace Orbek {
 COMPONENT(HealthBar)
 COMPONENT(BossLook)
 COMPONENT(GMCardItem)
+COMPONENT(CardTunOver)
 namespace {
 
 void PlayOnce(SkeletonAnimPlay& figure) {
   figure.Object().SetActive(true);
   figure.PlayAnim("idle");
+}
+
+void TurnFace(Component& card, Ref<SceneObject> from, Ref<SceneObject> to, float half) {
+  Sequence turn(card);
+  turn.Next().Turn(from, {0, 90, 0}, half).From({0, 0, 0}).Then([=] {
+    from->SetActive(false);
+    to->SetActive(true);
+  });
+  turn.Next().Turn(to, {}, half).From({0, 90, 0});
 }
 
 } // namespace
@@ -143,14 +154,7 @@ void GMCardItem::CardMoveOnKill() {
 }
 
 void GMCardItem::TurnOver(bool toBack, float speed) {
-  const auto &from = toBack ? mFront : mBack, &to = toBack ? mBack : mFront;
-  const float half = BattleMgr::CardTurn / 2 / speed;
-  Sequence turn(*this);
-  turn.Next().Turn(from, {0, 90, 0}, half).From({0, 0, 0}).Then([=] {
-    from->SetActive(false);
-    to->SetActive(true);
-  });
-  turn.Next().Turn(to, {}, half).From({0, 90, 0});
+  TurnFace(*this, toBack ? mFront : mBack, toBack ? mBack : mFront, BattleMgr::CardTurn / 2 / speed);
 }
 
 void GMCardItem::Helped(int skill) {
@@ -159,5 +163,17 @@ void GMCardItem::Helped(int skill) {
   if (skill == 22) PlayAgain(*efResurgence);
 }
 void GMCardItem::Click() { PlayOnce(*skeletonClick); }
+
+// ---- anything with two faces ----
+
+void CardTunOver::OnCreate() {
+  mFront->SetActive(true);
+  mBack->SetActive(false);
+}
+void CardTunOver::Start(const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+  if (std::exchange(isActive_, true)) return;
+  TurnFace(*this, from, to, mTime);
+  After(*this, 2 * mTime, [this] { isActive_ = false; });
+}
 
 } // namespace Orbek

@@ -77,4 +77,19 @@ private:
   int curCard_ = 0;
 };
 
+// Turns anything with two faces over.
+class CardTunOver : public Component {
+public:
+  Ref<SceneObject> mFront, mBack;
+  float mTime = 0.3f; // seconds for half of it
+  FIELDS(mFront, mBack, mTime)
+  void StartBack() { Start(mFront, mBack); }
+  void StartFront() { Start(mBack, mFront); }
+  void OnCreate() override;
+
+private:
+  void Start(const Ref<SceneObject>& from, const Ref<SceneObject>& to);
+  bool isActive_ = false;
+};
+
 } // namespace Orbek

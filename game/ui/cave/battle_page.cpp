@@ -55,7 +55,6 @@ void BattlePage::OnCreate() {
 
 void BattlePage::Prepare() {
   battle_.Leave();
-  battle_.IsAuto = false;
   const int level = std::min(Cave::Level(), Cave::maxLevel);
   const auto& stage = Cave::Row(level);
   BattleEff->SetHide();

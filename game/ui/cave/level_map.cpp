@@ -1,14 +1,13 @@
 #include "game/ui/cave/level_map.h"
-#include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/music_mgr.h"
 #include "game/state/cooldowns.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/ui/small/tips.h"
+#include "game/ui/ui_matching.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -36,11 +35,7 @@ constexpr Spot Spots[] = {{5, 0.9f, 0},    {18, 0.03f, 0},       {25, 0.253f, 0.
 void ItemsLevel::OnCreate() { Tween(*this).Scale(jtou, 0.9f, 0.5f).From(1.1f).Ease(Ease::Linear).BackAndForth(); }
 
 void ItemsLevel::SetStartPoint(const ItemsLevel& next) {
-  const vec3 way = next.Where().LocalPosition() - Where().LocalPosition();
-  Transform& line = lineImagePre->Where();
-  line.SetLocalPosition(way / 2.f);
-  line.SetLocalEuler({0, 0, glm::degrees(std::atan2(way.y, way.x))});
-  Rect::Of(lineImagePre->Object())->SetWidth(glm::length(way));
+  StretchLine(*lineImagePre, vec2(next.Where().LocalPosition() - Where().LocalPosition()));
   lineImagePre->Object().SetActive(true);
 }
 

@@ -8,6 +8,7 @@
 #include "game/state/global_function.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/small/tips.h"
+#include "game/ui/ui_matching.h"
 #include "texts.h"
 
 namespace Orbek {
@@ -48,11 +49,7 @@ void TeyItem::SetShow(bool chosen) {
 }
 
 void TeyItem::DrawLine(const TeyItem& before) {
-  const vec2 way = vec2(before.Where().LocalPosition() - Where().LocalPosition());
-  Rect& line = *Rect::Of(lineGray->Object());
-  line.SetSize({glm::length(way), line.Height()});
-  line.SetAnchoredPosition(way / 2.f);
-  lineGray->Where().SetLocalEuler({0, 0, glm::degrees(std::atan2(way.y, way.x))});
+  StretchLine(*lineGray, vec2(before.Where().LocalPosition() - Where().LocalPosition()));
 }
 
 // ---- the window ----

@@ -1,6 +1,5 @@
 // The tree of ideas: technologies, what each needs before it, and the next step of the chosen one.
 #pragma once
-#include "engine/motion/tween.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -8,8 +7,6 @@
 #include "game/ui/price.h"
 
 namespace Orbek {
-
-class A_NewTey;
 
 // One idea in the tree.
 class TeyItem : public Component {

@@ -45,7 +45,7 @@ TEST_F(CaveTest, ANewcomerWinsTheFirstFightAndGoesOn) {
   EXPECT_EQ(Stamina(), stamina - 1);
   EXPECT_EQ(Pearls(), pearls + Cave::Row(1).awardId[1]);
   Click("NEXT_btn");
-  EXPECT_EQ(window->Battle_obj->AUTO_text->color, vec4(1, 1, 1, 0.7f)) << "it is for one fight";
+  EXPECT_EQ(window->Battle_obj->AUTO_text->color, vec4(0, 1, 1, 1)) << "what the player chose stays";
   Click("start_btn");
   game.Run(1s);
   EXPECT_TRUE(window->Battle_obj->Fighting());

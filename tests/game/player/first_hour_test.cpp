@@ -1,4 +1,5 @@
 // A newcomer plays the real game: the guide, the first nights, the first raids.
+#include "engine/platform/publishing.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -55,6 +56,8 @@ TEST_F(Newcomer, TheFirstHourNeverStandsStill) {
   for (const char* moment : {"Boat is at level 2", "Watchtower stands", "RAID WON", "OPENS THE CHEST OF A PAGE"})
     EXPECT_TRUE(player.Happened(moment)) << moment;
   EXPECT_LT(player.LongestWait(), 5 * 60);
+  for (const char* step : {"Guide_Logging_Build", "Logging_Tick", "Cafeteria_UI", "Field_UI_Plus"})
+    EXPECT_EQ(Use<Publishing>().sent.Get(step), 1) << step;
 }
 
 } // namespace
