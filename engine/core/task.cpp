@@ -24,7 +24,7 @@ std::atomic<bool> stopping = false;
 [[maybe_unused]] const int copied =
     pthread_atfork([] { guard.lock(); }, [] { guard.unlock(); },
                    [] {
-                     new std::vector(std::move(threads)); // nobody is there to be joined
+                     new std::vector(std::move(threads));     // nobody is there to be joined
                      new (&workCame) std::condition_variable; // and nobody to wait for
                      idle = 0;
                      guard.unlock();

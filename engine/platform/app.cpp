@@ -281,8 +281,7 @@ void App::Measure(double seconds) {
     std::ranges::sort(lengths);
     const auto count = double(lengths.size());
     std::printf("%.1f frames/s, half of them within %.1f ms, one in a hundred takes %.1f ms or more, the longest %.1f "
-                "ms; %.1f ms of the processor's "
-                "time a frame, %.1f of them in the main thread, there at most %.1f\n",
+                "ms; %.1f ms of the processor's time a frame, %.1f of them in the main thread, there at most %.1f\n",
                 count / (RealTime() - started), lengths[lengths.size() / 2] * 1000, lengths[size_t(count * .99)] * 1000,
                 lengths.back() * 1000, double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count,
                 (OwnTime() - own) * 1000 / count, longestWork_ * 1000);

@@ -259,17 +259,12 @@ std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
 void WorldRenderer::OnStep(Step) {
   if (!viewed_) stillThrough_ = mat4(0); // much may have changed when it is seen again
   if (viewed_ && gl::Ready()) {
-    if (!made_) {
-      GLint target;
-      glGetIntegerv(GL_FRAMEBUFFER_BINDING, &target);
-      made_ = std::make_unique<Resources>();
-      glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
-    }
-    const float t = float(World::Get().clock.Now());
-    flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
     GLint target, area[4];
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     glGetIntegerv(GL_VIEWPORT, area);
+    if (!made_) made_ = std::make_unique<Resources>();
+    const float t = float(World::Get().clock.Now());
+    flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
     triangles_ = 0;
     inUse_ = nullptr;
     Upload();

@@ -272,7 +272,7 @@ Routine GuideMgr::Play(GuideStep step) {
     break;
   case GuideStep::guide_hole:
     SetDone(step); // the way there stays on the main screen
-    co_await ShowNew("icons/map", texts::t51::map, "UIMain/Chapter_btn");
+    co_await ShowNew("icons/cave", texts::t51::map, "UIMain/Chapter_btn");
     co_await Talk(9);
     co_await Fight();
     break;
