@@ -1,14 +1,12 @@
 #include "game/ads/box_reward.h"
 #include "engine/core/format.h"
-#include "engine/core/rounding.h"
 #include "engine/input/input.h"
 #include "engine/ui/tween_ui.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/show.h"
-#include "game/state/game_helpers.h"
+#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
@@ -23,10 +21,6 @@ COMPONENT(ShowOneRewardWindow)
 COMPONENT(ShowAllRewardItem)
 COMPONENT(UIBoxReward)
 namespace {
-
-std::shared_ptr<const Sprite> Picture(const char* archive, const std::string& name) {
-  return AssetMgr::Ins().LoadTexture(archive, name);
-}
 
 // Jumps a little, so that one looks there.
 void Pop(Sequence& timeline, float at, AnObject what) {
@@ -59,7 +53,7 @@ void RewardCard::SetData(const ShowRewardData& reward, std::function<void()> sho
 void ResRewardAniItem::ShowItem(const ShowRewardData& reward) {
   const auto& row = PZBMainRes_DataGetter::GetDataByID(reward.m_RewardID);
   for (Image* icon : {m_HaveResIcon.get(), m_CurrResIcon.get()})
-    icon->SetSprite(GameHelpers::GetBigPropIcon(reward.m_RewardID));
+    icon->SetSprite(GlobalFunction::GetBigPropIcon(reward.m_RewardID));
   m_HaveResNum->Set(MathToolss::GetLongString(reward.m_CurrResNUm));
   m_CurrResNum->Set("+" + MathToolss::GetLongString(reward.m_AddNum));
   m_RewardResName->Set(LanguageMgr::GetNewTranstion(row.name));
@@ -90,8 +84,8 @@ void RoleRewardAniItem::ShowItem(const ShowRewardData& reward) {
   const Look& look = looks[std::clamp(hero.rarity, 1, 3) - 1];
   ShowOnly(m_CompoundBGbjs, hero.rarity);
   m_RareDuStr->Set(Format("<color=#{0}>{1}</color>", look.color, LanguageMgr::GetNewTranstion(look.name)));
-  m_RoleIcon->SetSprite(Picture(StaticValue::RoleBigIconABName, hero.img));
-  m_EffIcon->SetSprite(Picture(StaticValue::RoleSkillIconABName, hero.SkillImg));
+  m_RoleIcon->SetSprite("specialrolebigicon/" + hero.img);
+  m_EffIcon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   m_RewardRoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   m_RewardRoleDes->Set(LanguageMgr::GetNewTranstion(hero.des, card ? card->GetChangeNum() : 1));
   const std::string help = card ? HelpOf(*card, "#F1840F") : "";
@@ -203,13 +197,13 @@ void ShowAllRewardItem::Show() {
   m_ResRewardObj->SetActive(!hero);
   m_RoleRewardObj->SetActive(hero);
   if (!hero) {
-    m_ResRewardIcon->SetSprite(GameHelpers::GetBigPropIcon(item.m_RewardID));
+    m_ResRewardIcon->SetSprite(GlobalFunction::GetBigPropIcon(item.m_RewardID));
     return m_ResRewardNum->Set("+" + MathToolss::GetLongString(item.m_AddNum));
   }
   const auto& row = HeroOf(item.m_RewardID);
   const CardData* card = GMData::GetCard(item.m_RewardID);
   ShowOnly(m_RoleBGs, row.rarity);
-  m_RoleIcon->SetSprite(Picture(StaticValue::RoleIconABName, row.img));
+  m_RoleIcon->SetSprite("specialroleicon/" + row.img);
   m_NewObj->SetActive(isNew);
   m_RoleLvDes->Object().SetActive(!isNew);
   m_RoleLvDes->Set(Format("Lv.{0}", card ? card->lv : 1));
@@ -232,9 +226,7 @@ std::vector<ShowRewardData> UIBoxReward::Summary(const std::vector<ShowRewardDat
   return listed;
 }
 
-void UIBoxReward::OnInit() {
-  m_GetBtn->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void UIBoxReward::OnInit() { ClosedBy({m_GetBtn}); }
 void UIBoxReward::OnShow() {
   Object().MoveLast();
   ShowOnly(m_BG, int(mPanelData.m_BoxRewardType));

@@ -3,7 +3,6 @@
 #include "engine/core/rounding.h"
 #include "game/ads/box_reward.h"
 #include "game/ads/sdk_ad_mgr.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/ui_mgr.h"
@@ -62,7 +61,7 @@ void BoxRewardItem::OnCreate() {
 }
 void BoxRewardItem::Show() {
   const auto& pool = Pool(item);
-  m_RewardIcon->SetSprite(AssetMgr::Ins().LoadTexture(pool.IconFloder, pool.IconName));
+  m_RewardIcon->SetSprite(pool.IconFloder + "/" + pool.IconName);
   LanguageMgr::SetTranstion(m_RewardDes.get(), pool.addResId);
   percentTxt->SetActive(pool.probability > 0);
   Percent->Set(Format("{0}%", pool.probability));
@@ -88,7 +87,7 @@ void BoxItemTips::OnFrame() {
 // ---- both windows ----
 
 void BoxWindow::OnInit() {
-  for (Button* close : {m_CloseBtn.get(), m_CloseBGBtn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({m_CloseBtn, m_CloseBGBtn});
   m_OpenBtn->clicked.Listen(*this, [this] {
     if (!Closing()) Press();
   });
@@ -105,10 +104,7 @@ void BoxWindow::OnShow() {
 }
 
 void BoxWindow::Open(BoxRewardType type) {
-  UIBoxRewardData found;
-  found.m_BoxRewardType = type;
-  found.m_ShowRewardDatas = OpenBoxReward(type);
-  UIMgr::Ins().ShowUI<UIBoxReward>(found);
+  UIMgr::Ins().ShowUI<UIBoxReward>({.m_BoxRewardType = type, .m_ShowRewardDatas = OpenBoxReward(type)});
 }
 
 // ---- the crate ----
@@ -128,7 +124,7 @@ void UIBoxTips::ShowWay() {
   m_OpenStr->Object().SetActive(way != NormalBox::Video);
   m_OpenBtn->interactable = way == NormalBox::Free || (way == NormalBox::Video && SDK_AD_Mgr::CheckAdReady());
   m_OpenStr->Set(way == NormalBox::Free ? LanguageMgr::GetNewTranstion(texts::t1::free)
-                                        : GameHelpers::GetTimeStr_00_00_00(
+                                        : GlobalFunction::GetTimeStr_00_00_00(
                                               std::min(NormalBox::SecondsToFree(), NormalBox::SecondsToVideo())));
 }
 
@@ -161,8 +157,7 @@ void UIBoxSpecialTips::OnShow() {
 }
 
 void UIBoxSpecialTips::Press() {
-  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(), true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(), true)) return ShowGameTip(texts::t10::no_goods);
   Diamonds->Set(MathToolss::GetLongString(GlobalFunction::GetProp(StaticValue::DiamPropID)));
   Open(mPanelData.m_BoxRewardType);
 }

@@ -1,5 +1,4 @@
 #include "game/ads/get_goods_panel.h"
-#include "engine/core/format.h"
 #include "engine/motion/tween.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/ui_res_eff.h"
@@ -11,9 +10,7 @@
 namespace Orbek {
 COMPONENT(GetGoodsPanel)
 
-void GetGoodsPanel::OnInit() {
-  for (Button* close : {Buy_btn.get(), Close_btn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void GetGoodsPanel::OnInit() { ClosedBy({Buy_btn, Close_btn}); }
 
 void GetGoodsPanel::OnShow() {
   Object().MoveLast();

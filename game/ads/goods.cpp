@@ -4,6 +4,12 @@
 
 namespace Orbek {
 
+std::vector<Goods> AsGoods(const std::vector<int>& pairs) {
+  std::vector<Goods> all;
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2) all.push_back({pairs[i], pairs[i + 1]});
+  return all;
+}
+
 std::vector<int> Give(const std::vector<Goods>& all) {
   std::vector<int> heroes;
   for (const Goods& goods : all) {

@@ -12,6 +12,8 @@ struct Goods {
   bool operator==(const Goods&) const = default;
 };
 
+std::vector<Goods> AsGoods(const std::vector<int>& pairs); // resource, amount, resource, amount ...
+
 // Of a card so many pieces, and the card itself if it is new. Returns the new cards.
 std::vector<int> Give(const std::vector<Goods>& all);
 

@@ -25,12 +25,12 @@ namespace {
 
 int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
 
-void Got(GoodsType kind, std::vector<Goods> all, std::vector<int> heroes = {}) {
-  GetGoodsPanelData data;
-  data.goods = kind;
-  data.all = std::move(all);
-  data.unlockID = std::move(heroes);
-  UIMgr::Ins().ShowUI<GetGoodsPanel>(data);
+void Got(GoodsType kind, const std::vector<Goods>& all, const std::vector<int>& heroes = {}) {
+  UIMgr::Ins().ShowUI<GetGoodsPanel>({.goods = kind, .all = all, .unlockID = heroes});
+}
+template <class Window> void ShowBox(BoxRewardType type, const char* event) {
+  SDK_AD_Mgr::SendData(event);
+  UIMgr::Ins().ShowUI<Window>({.m_BoxRewardType = type});
 }
 
 } // namespace
@@ -40,19 +40,13 @@ void Got(GoodsType kind, std::vector<Goods> all, std::vector<int> heroes = {}) {
 void GiftBoxItem::OnCreate() {
   onClick_Btn->clicked.Listen(*this, [this] {
     auto* store = Object().GetAbove<StorePanel>();
-    const auto open = [](const char* event, auto box, BoxRewardType type) {
-      SDK_AD_Mgr::SendData(event);
-      UIBoxTipsData data;
-      data.m_BoxRewardType = type;
-      UIMgr::Ins().ShowUI<std::remove_pointer_t<decltype(box)>>(data);
-    };
     switch (leads) {
     case Leads::Crate:
-      return open("AD_ShopCrates1", static_cast<UIBoxTips*>(nullptr), BoxRewardType::Normal);
+      return ShowBox<UIBoxTips>(BoxRewardType::Normal, "AD_ShopCrates1");
     case Leads::Chest:
-      return open("ShopCrates2", static_cast<UIBoxSpecialTips*>(nullptr), BoxRewardType::Advanced);
+      return ShowBox<UIBoxSpecialTips>(BoxRewardType::Advanced, "ShopCrates2");
     case Leads::Vault:
-      return open("ShopCrates3", static_cast<UIBoxSpecialTips*>(nullptr), BoxRewardType::Rare);
+      return ShowBox<UIBoxSpecialTips>(BoxRewardType::Rare, "ShopCrates3");
     case Leads::Builders:
       SDK_AD_Mgr::SendData("ShopResource_Button");
       return store->ShowStore(StoreType::S_giftBag3, true);
@@ -69,7 +63,7 @@ void GiftBoxItem::OnInit() {
   switch (leads) {
   case Leads::Crate: {
     const NormalBox::Way way = NormalBox::Now();
-    const auto left = [](int seconds) { return GameHelpers::GetTimeStr_00_00_00(seconds); };
+    const auto left = [](int seconds) { return GlobalFunction::GetTimeStr_00_00_00(seconds); };
     ads_obj->SetActive(way == NormalBox::Video);
     down_Text->Set(way == NormalBox::Free    ? LanguageMgr::GetNewTranstion(texts::t1::free)
                    : way == NormalBox::Video ? LanguageMgr::GetNewTranstion(texts::t52::box_watch)
@@ -115,7 +109,7 @@ void DiamondAdFree::OnFrame() {
   const bool ready = SDK_AD_Mgr::CheckAdReady();
   getBtn->interactable = wait == 0 && ready;
   _cdText->Object().SetActive(wait > 0);
-  if (wait > 0) _cdText->Set(GameHelpers::GetTimeStr(wait));
+  if (wait > 0) _cdText->Set(GlobalFunction::GetTimeStr(wait));
   _adNotReadyObj->SetActive(wait == 0 && !ready);
   _dailyExtraObj->SetActive(_dailyExtraReward > 0 && wait == 0 && ready && videos.FirstToday());
   const std::string claim = LanguageMgr::GetNewTranstion(texts::t52::claim);
@@ -167,7 +161,7 @@ void PackPage::OnFrame() {
   const int wait = pack.NextGoal() ? pack.SecondsToVideo() : 0;
   _adButton->interactable = pack.NextGoal() && wait == 0 && SDK_AD_Mgr::CheckAdReady();
   _countdownObj->SetActive(wait > 0);
-  if (wait > 0) _countdownText->Set(GameHelpers::GetTimeStr(wait));
+  if (wait > 0) _countdownText->Set(GlobalFunction::GetTimeStr(wait));
 }
 
 void PackPage::ClaimReward(int stage) {
@@ -248,8 +242,7 @@ void StorePanel::BuyKeeper() {
 }
 
 void UIDiamondShop::OnInit() {
-  for (Button* close : {bg_Img.get(), cancel_btn.get(), close_Btn.get()})
-    close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({bg_Img, cancel_btn, close_Btn});
   go_btn->clicked.Listen(*this, [this] {
     ClosePanel();
     if (auto* store = StorePanel::Open(StoreType::S_giftBag)) store->SetScrollView();

@@ -37,15 +37,10 @@ std::string WatchFor(bool goods) {
 
 } // namespace
 
-void UIAdvPanel::Open(int id, AdvType kind) {
-  UIAdvPanelData data;
-  data.adv_id = id;
-  data.advType = kind;
-  UIMgr::Ins().ShowUI<UIAdvPanel>(data);
-}
+void UIAdvPanel::Open(int id, AdvType kind) { UIMgr::Ins().ShowUI<UIAdvPanel>({.adv_id = id, .advType = kind}); }
 
 void UIAdvPanel::OnInit() {
-  for (Button* close : {bg_Img.get(), close_Btn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({bg_Img, close_Btn});
   regAdc_btn->clicked.Listen(*this, [this] { Sing(false); });
   regDiam_btn->clicked.Listen(*this, [this] { Sing(true); });
   for (Button* video : {Adv_btn.get(), otAdv_btn.get()}) video->clicked.Listen(*this, [this] { Watch(); });
@@ -112,7 +107,7 @@ void UIAdvPanel::Sing(bool forDiamonds) {
     SDK_AD_Mgr::SendData("Diamond_Workefficiency");
     const int price = MathToolss::_GetArrayValue(Song().DiamExpNum, Verse());
     if (GlobalFunction::UseProp(StaticValue::DiamPropID, price, true)) sing();
-    else ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+    else ShowGameTip(texts::t10::no_goods);
     return;
   }
   SDK_AD_Mgr::SendData("AD_Speed_10Min");

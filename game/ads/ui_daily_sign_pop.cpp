@@ -20,7 +20,7 @@ void SignButton::Show() {
 }
 
 void UIDailySignPop::OnInit() {
-  for (Button* close : {_closeBtn1.get(), _closeBtn2.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({_closeBtn1, _closeBtn2});
   _signBtn->clicked.Listen(*this, [this] {
     SDK_AD_Mgr::SendData("Checkin_UI_Checkin");
     if (DailySign::Sign()) Got();
@@ -56,10 +56,8 @@ void UIDailySignPop::OnFrame() { // midnight may pass
 }
 
 void UIDailySignPop::Got() {
-  GetGoodsPanelData data;
-  data.goods = GoodsType::jewel_sign;
-  data.all = {{StaticValue::DiamPropID, DailySign::Diamonds}};
-  UIMgr::Ins().ShowUI<GetGoodsPanel>(data);
+  UIMgr::Ins().ShowUI<GetGoodsPanel>(
+      {.goods = GoodsType::jewel_sign, .all = {{StaticValue::DiamPropID, DailySign::Diamonds}}});
   SDK_AD_Mgr::SendData("Checkin_Reward_UI");
   ResetPanel();
 }

@@ -6,7 +6,6 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/framework/ui_mgr.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "texts.h"
@@ -74,9 +73,7 @@ void UIOutline::GetResx2() {
   ShowGains(all);
 }
 
-void UIOutlineMgr::OnInit() {
-  m_CloseBtn->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void UIOutlineMgr::OnInit() { ClosedBy({m_CloseBtn}); }
 void UIOutlineMgr::OnShow() {
   OfflineMgr::Ins().m_IsOpenOfflineMgrPanel = true;
   InWorld().clock.Pause(Showing());

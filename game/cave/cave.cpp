@@ -16,7 +16,6 @@ namespace {
 
 const auto& Rule(int id) { return PZB_PlayOnHook_DataGetter::GetDataByID(id); }
 int Value(int rule, int place) { return MathToolss::_GetArrayValue(Rule(rule).time, place); }
-const std::string Trip = "cd_lvevel_id";
 
 } // namespace
 
@@ -177,7 +176,7 @@ void Count(int minutes) {
 }
 void SetOut() {
   GameLevelData& data = Cave::Data();
-  CDAllMgr::Set_CDReplace(Trip, float(Rule(1).cd));
+  CDAllMgr::Set_CDReplace(Exploration::Trip, float(Rule(1).cd));
   data.isSuccessful = true;
   data.isExplorationIng = false;
   data.eCompleteLevelId = 0;

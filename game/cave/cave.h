@@ -61,6 +61,7 @@ struct Cave {
 
 // Heroes look round while nobody needs them, and find pearls by the minute.
 struct Exploration {
+  static constexpr const char* Trip = "cd_lvevel_id"; // its cooldown
   static void OnHook(); // counts what was found since the last look; the first one sends them out
   static int Found();
   static int Rate();       // a minute, on the present stage

@@ -17,7 +17,7 @@ void KitPage::OnInit() {
     Toast->SetActive(true);
     Tween(*this).Fade(Toast, 0, 0.5f).From(1).Delay(2).Then([this] { Toast->SetActive(false); });
   });
-  Close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({Close_Btn});
   Language->changed.Listen(*this, [this](int language) { Say(language == 1); });
 }
 

@@ -1,6 +1,5 @@
 // The commands of the framework.
 #include "engine/content/content.h"
-#include "engine/core/log.h"
 #include "engine/input/input.h"
 #include "engine/ui/button.h"
 #include "engine/ui/safe_area.h"
@@ -28,7 +27,6 @@ SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light
   now.isDayOrNight = part <= 2;
   now.dayCd = seconds(part) + (part % 2 ? seconds(part + 1) : 0);
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
-  GMData::Data().mDayData.isDayOrNight = arguments == "day" || arguments == "dawn"; // lights the lighthouse
 }
 
 SCRIPT_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") {

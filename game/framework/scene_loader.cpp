@@ -17,6 +17,7 @@ void SceneLoader::LoadScene(GameScene gameScene, std::function<void()> loadCompl
   SetProgramValue(percent_ = 0);
   StartLoading(scene_);
   running_ = true;
+  paused_ = false;
 }
 
 void SceneLoader::SetProgramValue(float percent) {

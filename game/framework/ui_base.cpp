@@ -1,5 +1,6 @@
 #include "game/framework/ui_base.h"
 #include "engine/core/log.h"
+#include "engine/ui/button.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/particles.h"
@@ -105,6 +106,9 @@ void UIBase::PreLoad() {
 }
 
 void UIBase::ClosePanel(std::function<void()> action) { UIMgr::Ins().HideUI(Object().name, action); }
+void UIBase::ClosedBy(std::initializer_list<Ref<Button>> buttons) {
+  for (const Ref<Button>& button : buttons) button->clicked.Listen(*this, [this] { ClosePanel(); });
+}
 
 void UIBase::ShowTaskEffect(int taskType) {
   Ref<SceneObject> button;

@@ -1,13 +1,20 @@
 // The base of every window.
 //
 //   struct UITipsData : UIDataBase { std::string showTxt; };
-//   class UITips : public UIWindow<UITipsData> { void OnShow() override { text->Set(mPanelData.showTxt); } };
+//   class UITips : public UIWindow<UITipsData> {
+//     void OnInit() override { ClosedBy({Close_Btn}); }
+//     void OnShow() override { text->Set(mPanelData.showTxt); }
+//   };
 //   UIMgr::Ins().ShowUI<UITips>({.showTxt = "Hello"});
 #pragma once
 #include "engine/core/read_fields.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/group.h"
 #include "game/framework/orbek.h"
+
+namespace ember {
+class Button;
+} // namespace ember
 
 namespace Orbek {
 
@@ -56,6 +63,7 @@ protected:
   virtual void OnMapChanage(int) { InitUIAnimation(); }
   virtual void InitUIAnimation();
   virtual void OnHideDoNothing() { Object().SetActive(false); }
+  void ClosedBy(std::initializer_list<Ref<Button>> buttons); // from now on a click on any of them closes it
 
 public:
   // Takes its record from text, for scripts; records list their FIELDS for this.

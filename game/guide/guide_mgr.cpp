@@ -9,6 +9,7 @@
 #include "game/combat/sea_rover.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/chapter_scene.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/main_camera.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -25,9 +26,32 @@
 
 namespace Orbek {
 COMPONENT(GuideMgr)
+
+// What a step teaches to build.
+struct Lesson {
+  GuideStep step;
+  int kind;
+  int talk; // comes first: a row of GuideMsg; 0: none
+  TextName build;
+  std::optional<TextName> staff = {}; // when somebody shall work there
+  bool newcomer = false;              // who lands just now, and is free
+  int coal = 0;                       // to burn there
+};
+
 namespace {
 
 constexpr int Camp = 1003, Canteen = 1019, Field = 1020, Tower = 1012, Hospital = 1014, Kiln = 1025, Bonfire = 1033;
+
+namespace says = texts::t47;
+constexpr Lesson Lessons[] = {
+    {GuideStep::Build_lieren, Camp, 0, says::camp, says::camp_worker},
+    {GuideStep::Build_ShiTang, Canteen, 3, says::canteen, says::canteen_worker},
+    {GuideStep::Build_NongTian, Field, 4, says::field, says::field_worker},
+    {GuideStep::add_Fire, Kiln, 0, says::kiln, says::kiln_worker, true},
+    {GuideStep::add_ManToStove, Bonfire, 0, says::bonfire, says::bonfire_worker, true, 10},
+    {GuideStep::Build_Tower, Tower, 6, says::tower},
+    {GuideStep::Build_Hospital, Hospital, 7, says::hospital},
+};
 
 BuildingBase* First(int kind) {
   const auto& all = BuildingMgr::Ins().OfID(kind);
@@ -42,7 +66,7 @@ void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = tru
 
 // Analytics hears how far newcomers come with their first buildings, each step once.
 enum class Steps { MenuOpen = 2, Placing, Placed, WindowOpen, Staffed };
-void Tell(int kind, int& told, Steps reached) {
+void Report(int kind, int& told, Steps reached) {
   static constexpr const char* Events[] = {"Guide_{0}_Build", "Guide_{0}_Build_UI", "Guide_{0}_UI_Build", "{0}_Tick",
                                            "{0}_UI",          "{0}_UI_Plus"};
   const char* name = kind == Camp ? "Logging" : kind == Canteen ? "Cafeteria" : kind == Field ? "Field" : nullptr;
@@ -95,7 +119,7 @@ Routine GuideMgr::Tap() {
   MusicMgr::Ins().PlayMusicEff(SoundType::Guide_Click);
 }
 
-Routine GuideMgr::Story(std::vector<int> text) {
+Routine GuideMgr::Story(TextName text) {
   Panel().SetBgActive(true);
   Panel().ShowJuqingObj(text);
   co_await Tap();
@@ -128,24 +152,24 @@ void GuideMgr::Supply(int kind) {
       GlobalFunction::AddProp(material, lacking, true);
 }
 
-Routine GuideMgr::Build(int kind, std::vector<int> tip) {
+Routine GuideMgr::Build(int kind, TextName tip) {
   if (First(kind)) co_return;
   Supply(kind);
   Panel().SetTipsText(tip);
   int told = 0;
   while (!First(kind)) {
     const GuideTarget next = NextToBuild(kind);
-    if (next.element.starts_with("UIBuCreat/")) Tell(kind, told, Steps::MenuOpen);
-    if (next.element.starts_with("WorldUIPanel/")) Tell(kind, told, Steps::Placing);
+    if (next.element.starts_with("UIBuCreat/")) Report(kind, told, Steps::MenuOpen);
+    if (next.element.starts_with("WorldUIPanel/")) Report(kind, told, Steps::Placing);
     Point(next);
     co_await NextFrame();
   }
-  Tell(kind, told, Steps::Placed);
+  Report(kind, told, Steps::Placed);
   Panel().HideThisPanelAllUI();
   UIMgr::Ins().HideAllUI_oftenShow();
 }
 
-Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
+Routine GuideMgr::Staff(int kind, TextName tip) {
   Panel().SetBgActive(true);
   co_await Until([=] { return !First(kind) || First(kind)->m_BuildComplete(); });
   if (!First(kind) || Staffed(kind)) co_return;
@@ -154,11 +178,11 @@ Routine GuideMgr::Staff(int kind, std::vector<int> tip) {
   int told = int(Steps::Placed);
   while (First(kind) && !Staffed(kind)) {
     const GuideTarget next = NextToStaff(kind);
-    if (!next.element.empty()) Tell(kind, told, Steps::WindowOpen);
+    if (!next.element.empty()) Report(kind, told, Steps::WindowOpen);
     Point(next);
     co_await NextFrame();
   }
-  if (Staffed(kind)) Tell(kind, told, Steps::Staffed);
+  if (Staffed(kind)) Report(kind, told, Steps::Staffed);
   Panel().HideThisPanelAllUI();
   Panel().SetBgActive(true);
   co_await UnscaledSeconds(0.6); // one sees him go
@@ -209,6 +233,15 @@ Routine GuideMgr::OpenCrate() {
 // ---- steps ----
 
 Routine GuideMgr::Play(GuideStep step) {
+  Begin(step);
+  const auto* lesson = std::ranges::find(Lessons, step, &Lesson::step);
+  if (lesson != std::end(Lessons)) co_await Teach(*lesson);
+  else co_await Tell(step);
+  End();
+}
+
+// Nobody else does anything on the screen meanwhile.
+void GuideMgr::Begin(GuideStep step) {
   step_ = step;
   UIMgr::Ins().HideAllUI_oftenShow();
   BuildingMgr::Ins().Cancle();
@@ -217,58 +250,42 @@ Routine GuideMgr::Play(GuideStep step) {
   MainCamera::Ins().Guide_Camera().SetEnabled(false);
   if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>())
     PlayerDataMgr::IsOnGuide() ? screen->HideDownUi() : screen->HideDownUi_trig();
+}
+void GuideMgr::End() {
+  SetDone(step_);
+  UIMgr::Ins().HideUI<NovicGuidePanel>();
+  MainCamera::Ins().Guide_Camera().SetEnabled(true);
+  step_ = GuideStep::GuideNull;
+}
 
+Routine GuideMgr::Teach(const Lesson& lesson) {
+  const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
+  if (lesson.talk && !stood) co_await Talk(lesson.talk);
+  co_await Build(lesson.kind, lesson.build);
+  if (lesson.newcomer && (!stood || !AIMgr::Ins().ISMonkeyNum(1))) AIMgr::Ins().ADAddPop();
+  if (lesson.staff) co_await Staff(lesson.kind, *lesson.staff);
+  if (lesson.coal) GlobalFunction::AddProp(StaticValue::AdvancedCoalPropID, lesson.coal, true);
+}
+
+Routine GuideMgr::Tell(GuideStep step) {
   switch (step) {
   case GuideStep::FirstSigninGame:
     co_await Story(texts::t30::shipwreck);
     co_await Talk(1);
-    break;
-  case GuideStep::Build_lieren:
-    co_await Build(Camp, texts::t47::camp);
-    co_await Staff(Camp, texts::t47::camp_worker);
-    break;
-  case GuideStep::Build_ShiTang:
-    if (!First(Canteen)) co_await Talk(3);
-    co_await Build(Canteen, texts::t47::canteen);
-    co_await Staff(Canteen, texts::t47::canteen_worker);
-    break;
-  case GuideStep::Build_NongTian:
-    if (!First(Field)) co_await Talk(4);
-    co_await Build(Field, texts::t47::field);
-    co_await Staff(Field, texts::t47::field_worker);
-    break;
-  case GuideStep::Guide_Task:
-    co_await Story(texts::t30::settled);
-    co_await ShowNew("icons/scroll", texts::t47::tasks, "UIMain/m_TaskPanelBtn");
     break;
   case GuideStep::FirstSigninGame_2:
     co_await Look(BuildingMgr::Ins().m_LightHouseBuild->Object());
     co_await Story(texts::t30::snow);
     co_await Talk(10);
     break;
-  case GuideStep::add_Fire:
-    co_await Build(Kiln, texts::t47::kiln);
-    AIMgr::Ins().ADAddPop(); // so that somebody is free to work there
-    co_await Staff(Kiln, texts::t47::kiln_worker);
-    break;
-  case GuideStep::add_ManToStove:
-    co_await Build(Bonfire, texts::t47::bonfire);
-    AIMgr::Ins().ADAddPop();
-    co_await Staff(Bonfire, texts::t47::bonfire_worker);
-    GlobalFunction::AddProp(StaticValue::AdvancedCoalPropID, 10, true);
-    break;
   case GuideStep::FirstSigninGame_3:
     co_await Look(BuildingMgr::Ins().m_LightHouseBuild->Object());
     co_await Story(texts::t30::jungle);
     co_await Talk(15);
     break;
-  case GuideStep::Build_Tower:
-    if (!First(Tower)) co_await Talk(6);
-    co_await Build(Tower, texts::t47::tower);
-    break;
-  case GuideStep::Build_Hospital:
-    if (!First(Hospital)) co_await Talk(7);
-    co_await Build(Hospital, texts::t47::hospital);
+  case GuideStep::Guide_Task:
+    co_await Story(texts::t30::settled);
+    co_await ShowNew("icons/scroll", says::tasks, "UIMain/m_TaskPanelBtn");
     break;
   case GuideStep::guide_hole:
     SetDone(step); // the way there stays on the main screen
@@ -283,17 +300,12 @@ Routine GuideMgr::Play(GuideStep step) {
   case GuideStep::tower_add:        // raiders are seconds away
     if (!NextToStaff(Tower)) break; // nobody is free any more, and time stands still below
     InWorld().clock.Pause(*this);
-    co_await Staff(Tower, texts::t47::tower_guard);
+    co_await Staff(Tower, says::tower_guard);
     InWorld().clock.Resume(*this);
     break;
   default:
     break;
   }
-
-  SetDone(step);
-  UIMgr::Ins().HideUI<NovicGuidePanel>();
-  MainCamera::Ins().Guide_Camera().SetEnabled(true);
-  step_ = GuideStep::GuideNull;
 }
 
 void GuideMgr::OnStart() {

@@ -12,6 +12,8 @@
 
 namespace Orbek {
 
+struct Lesson;
+
 class GuideMgr : public Singleton<GuideMgr> {
 public:
   static bool Leads() { return step_ != GuideStep::GuideNull; } // now; the player can't do anything else
@@ -29,13 +31,17 @@ public:
 private:
   Routine Lead();
   Routine Play(GuideStep step);
+  void Begin(GuideStep step);
+  void End();
+  Routine Teach(const Lesson& lesson); // to build something
+  Routine Tell(GuideStep step);        // everything else
   // Parts of steps
   Routine Look(SceneObject& at);
   Routine Tap();
-  Routine Story(std::vector<int> text);
+  Routine Story(TextName text);
   Routine Talk(int row);
-  Routine Build(int kind, std::vector<int> tip);
-  Routine Staff(int kind, std::vector<int> tip);
+  Routine Build(int kind, TextName tip);
+  Routine Staff(int kind, TextName tip);
   Routine ShowNew(std::string icon, TextName what, std::string element); // and where it is found from now on
   Routine Fight();
   Routine OpenCrate();

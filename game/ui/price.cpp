@@ -1,5 +1,4 @@
 #include "game/ui/price.h"
-#include "engine/core/format.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"

@@ -7,7 +7,7 @@
 //     void Show() override { Name->Set(...item...); }                                        // for each item
 //   };
 //
-//   class UIKitchen : public UIWindow<UIDataBase> {
+//   class UIKitchen : public UIBase {
 //     Rows<DishRow> dishes;                        // a field like any other: the row, or the object that it lies in
 //     void OnShow() override { dishes.Fill({1, 4, 7}); }
 //   };

@@ -4,8 +4,8 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
+#include "game/ui/buildings/work.h"
 #include "game/ui/small/tips.h"
 #include "texts.h"
 
@@ -45,23 +45,20 @@ void LightHouseBuildItem::ShowItem() {
   m_UpLevelParent.Fill(top || building ? std::vector<Cost>() : Price::Of(Boat().AllMats(), HonorNeeded()));
   m_UpLvBtn->grey = !CanUpgrade();
   m_UpLvingObj->SetActive(building);
-  m_NotPeopleObj->SetActive(building && Boat()._MonkeyGarr.empty() && Boat()._MonkeyHelp.empty() &&
-                            Boat().m_NpcHelp.empty());
+  m_NotPeopleObj->SetActive(building && NobodyBuilds(Boat()));
   if (building) ShowTimeRemaining();
 }
 
 void LightHouseBuildItem::ShowTimeRemaining() {
-  const float done = MathToolss::Division(float(Boat().m_CurrEndurance()), float(Boat().m_CreatEndurance()));
-  Tween(*this).Fill(m_BuildPowerBar, done, 0.5f).Ease(Ease::Linear);
+  Tween(*this).Fill(m_BuildPowerBar, WorkDone(Boat()), 0.5f).Ease(Ease::Linear);
   m_BuildingTimeOrBarDes->Set(Boat().GetCurrBuildTimeStr());
 }
 
 void LightHouseBuildItem::UpLvBtn() {
   if (!Boat().m_IsFillEndurance()) return;
-  if (Boat().g_isMaxLevel()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::top_level));
+  if (Boat().g_isMaxLevel()) return ShowGameTip(texts::t10::top_level);
   if (!GlobalFunction::UseHonor(HonorNeeded())) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Boat().AllMats(), true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  if (!GlobalFunction::UseProp(Boat().AllMats(), true)) return ShowGameTip(texts::t10::short_);
   Boat().UpLevelBuild();
 }
 

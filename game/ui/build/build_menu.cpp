@@ -24,7 +24,6 @@ int HonorFor(int building) {
   const auto* level = CatcheTable::GetBuildLvData(building, 1);
   return level ? level->HonorNum : 0;
 }
-void Tip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
 
 } // namespace
 
@@ -74,22 +73,20 @@ void BuildCreatItem::SetFirst(bool first) {
 
 void BuildCreatItem::CreatBuild() {
   const State state = StateOf(item);
-  if (state == State::Most) return Tip(texts::t10::most);
+  if (state == State::Most) return ShowGameTip(texts::t10::most);
   if (!GlobalFunction::UseHonor(HonorFor(item))) return ShowHonorTip();
-  if (state != State::CanCreat) return Tip(texts::t10::short_);
+  if (state != State::CanCreat) return ShowGameTip(texts::t10::short_);
   const auto& row = DBuildingInfo_DataGetter::GetDataByID(item);
   auto& all = BuildingMgr::Ins();
   if (item == StaticValue::m_IronBuildID && !all.HaveBuildPos(row.Xnum, row.Znum, MapGridType(row.CreatTerrain)))
-    return Tip(texts::t10::no_iron);
+    return ShowGameTip(texts::t10::no_iron);
   UIMgr::Ins().HideUI<UIBuCreat>();
   all.CreatBuild(item);
 }
 
 // ---- the menu ----
 
-void UIBuCreat::OnInit() {
-  for (auto* close : {&m_CloseBtnBig, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void UIBuCreat::OnInit() { ClosedBy({m_CloseBtnBig, m_CloseBtn}); }
 
 void UIBuCreat::OnShow() {
   Object().MoveLast();

@@ -33,7 +33,7 @@ private:
   void CreatBuild();
 };
 
-class UIBuCreat : public UIWindow<UIDataBase> {
+class UIBuCreat : public UIBase {
 public:
   Ref<Button> m_CloseBtnBig, m_CloseBtn;
   Ref<LightHouseBuildItem> m_LightHouseBuildItem;

@@ -5,6 +5,7 @@
 #include "game/framework/ui_base.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/finish_now.h"
+#include "game/ui/buildings/work.h"
 
 namespace Orbek {
 COMPONENT(CreatAndMatItem)
@@ -37,8 +38,7 @@ void BuildingSite::OnBind() {
 }
 
 float BuildingSite::Done() const {
-  if (Building().m_IsFillMats())
-    return MathToolss::Division(float(Building().m_CurrEndurance()), float(Building().m_CreatEndurance()));
+  if (Building().m_IsFillMats()) return WorkDone(Building());
   int needed = 0, there = 0;
   for (auto& [material, amount] : Building().m_CreatBuildMinorMats()) {
     needed += amount;
@@ -65,7 +65,7 @@ void BuildingSite::Show() {
 
   const size_t people = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
   m_PeopleNumDes->Set(Format("{0}/{1}", people, Building().m_Construction()));
-  m_NotPeopleBuildTip->SetActive(work && people == 0 && Building().m_NpcHelp.empty());
+  m_NotPeopleBuildTip->SetActive(work && NobodyBuilds(Building()));
   m_FishNowBtn->Object().SetActive(work && FinishNow::Offered());
   m_FinishMatNum->Set(std::to_string(FinishNow::Price(Building())));
 }

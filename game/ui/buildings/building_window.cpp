@@ -1,7 +1,6 @@
 #include "game/ui/buildings/building_window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
-#include "game/buildings/building_mgr.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -25,7 +24,7 @@ std::string BuildingWindow::Title(const BuildingBase& building) {
 }
 
 void BuildingWindow::OnInit() {
-  for (auto* close : {&BigCloseBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({BigCloseBtn, m_CloseBtn});
   if (m_DestoryBtn) m_DestoryBtn->clicked.Listen(*this, [this] { DestroyBuild(); });
   if (m_MoveBuildBtn) m_MoveBuildBtn->clicked.Listen(*this, [this] { MoveBuild(); });
   tools_[0] = m_MoveBuildBtn && m_MoveBuildBtn->Object().ActiveSelf();
@@ -41,7 +40,7 @@ void BuildingWindow::OnShow() {
   GameEventSystem::OnNeedChanageBuildFunction.Listen(Showing(), [this] { ShowTools(); });
   GameEventSystem::OnBuildFire.Listen(Showing(), [this](BuildInfoBase& burning) {
     if (&burning != Building().m_BuildInfoBase.get()) return;
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::burning));
+    ShowGameRedTip(texts::t10::burning);
     ClosePanel();
   });
   ShowPanel();

@@ -7,8 +7,7 @@ namespace Orbek {
 COMPONENT(UIDestoryBuild)
 
 void UIDestoryBuild::OnInit() {
-  for (auto* close : {&m_CloseBigBtn, &m_CloseBtn, &m_CancleBtn})
-    (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({m_CloseBigBtn, m_CloseBtn, m_CancleBtn});
   m_AffirmBtn->clicked.Listen(*this, [this] { AffirmDestory(); });
 }
 

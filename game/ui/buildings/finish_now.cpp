@@ -1,14 +1,11 @@
 #include "game/ui/buildings/finish_now.h"
-#include "engine/platform/publishing.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
-#include "game/ui/small/tips.h"
-#include "texts.h"
 #include <cmath>
 
 namespace Orbek {
@@ -29,10 +26,9 @@ int FinishNow::Price(const BuildingBase& building) {
 }
 
 bool FinishNow::Buy(BuildingBase& building) {
-  Use<Publishing>().Send("SpeedUp");
+  SDK_AD_Mgr::SendData("SpeedUp");
   if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(building), true)) {
-    if (FindComponentType("UIDiamondShop")) UIMgr::Ins().ShowUI("UIDiamondShop");
-    else ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+    UIMgr::Ins().ShowUI("UIDiamondShop");
     return false;
   }
   building.AddEdurance(building.m_CreatEndurance());

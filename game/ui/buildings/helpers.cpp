@@ -1,11 +1,9 @@
 #include "game/ui/buildings/helpers.h"
-#include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/villager_tables.h"
 #include "game/ui/cards/album.h"
 #include "game/ui/cards/hero_window.h"
@@ -41,7 +39,7 @@ void NpcBuildUI::Show() {
   const CardData* card = GMData::GetCard(id);
   _unlock->SetActive(card);
   NotUnlock->SetActive(!card);
-  NPC_img->SetSprite(std::string(StaticValue::RoleIconABName) + "/" + hero.img);
+  NPC_img->SetSprite("specialroleicon/" + hero.img);
   NPC_img->grey = !card;
   if (!card) return;
   lvNum->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->lv));
@@ -78,7 +76,7 @@ void PartTimeJob::Show() {
 void PartTimeJob::Hire() {
   if (CDMgr::Get_AllCD(Hired) > 0) return;
   if (FreeLeft() <= 0 && !GlobalFunction::UseProp(Terms().idNum[0], Terms().idNum[1], true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+    return ShowGameTip(texts::t10::no_goods);
   CDMgr::Set_CDReplace(Hired, float(Terms().cdTime), false);
   ++GMData::Data().mPTJob;
   if (IsBound()) Show();

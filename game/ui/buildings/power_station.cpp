@@ -35,7 +35,7 @@ void BaseBuildUpgradePanel::Show() {
 void BaseBuildUpgradePanel::Upgrade() {
   if (!HasNext()) return;
   if (!GlobalFunction::UseProp(Row(NowLev()).NeedMaterialID, Row(NowLev()).NeedMaterialNum, true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+    return ShowGameTip(texts::t10::short_);
   ++NowLev();
   GlobalFunction::UpDataHonor();
   Show();

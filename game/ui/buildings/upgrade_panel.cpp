@@ -6,6 +6,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/ui/buildings/finish_now.h"
+#include "game/ui/buildings/work.h"
 #include "game/ui/small/tips.h"
 #include "texts.h"
 
@@ -50,21 +51,18 @@ void BuildUpLvWindow::ShowUpLvMat() {
 void BuildUpLvWindow::UpLvBuild() {
   if (!IsBound() || !Building().m_IsFillEndurance() || Building().g_isMaxLevel()) return;
   if (!HonorIsEnough()) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Building().AllMats(), true))
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+  if (!GlobalFunction::UseProp(Building().AllMats(), true)) return ShowGameTip(texts::t10::short_);
   Building().UpLevelBuild();
 }
 
 void BuildUpLvWindow::ShowBuildingWindow() {
   UpdateEduranceBar(0);
-  m_NotPeopleBuildTip->SetActive(Building()._MonkeyGarr.empty() && Building()._MonkeyHelp.empty() &&
-                                 Building().m_NpcHelp.empty());
+  m_NotPeopleBuildTip->SetActive(NobodyBuilds(Building()));
 }
 
 void BuildUpLvWindow::UpdateEduranceBar(float seconds) {
-  const float done = MathToolss::Division(float(Building().m_CurrEndurance()), float(Building().m_CreatEndurance()));
-  if (seconds > 0) Tween(*this).Fill(m_BuildingBar, done, seconds);
-  else m_BuildingBar->SetFillAmount(done);
+  if (seconds > 0) Tween(*this).Fill(m_BuildingBar, WorkDone(Building()), seconds);
+  else m_BuildingBar->SetFillAmount(WorkDone(Building()));
   m_BuildTimeDes->Set(Building().GetCurrBuildTimeStr());
   m_FinishBtn->Object().SetActive(FinishNow::Offered());
   m_FinishMatParent->Set(StaticValue::DiamPropID, FinishNow::Price(Building()));

@@ -1,8 +1,5 @@
 #include "game/ui/buildings/worker_row.h"
 #include "engine/ui/image.h"
-#include "game/framework/asset_mgr.h"
-#include "game/framework/language_mgr.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
@@ -27,7 +24,7 @@ void BuildWorkerItem::SetWorker(AIFSMControl* villager) {
     const int island = PlayerDataMgr::CurChapterID(); // in the snow one has a cold, in the jungle a sunstroke
     Look(&m_NotHeadIconObj, island == 1 ? &m_BeillTipObj : &m_BeillTipObj02);
     if (Image* icon = island > 1 && m_BeillTipObj02 ? m_BeillTipObj02->GetBelow<Image>(true) : nullptr)
-      icon->SetSprite(AssetMgr::Ins().LoadTexture("ai_icon", island == 2 ? "bhealing_1" : "hot_1"));
+      icon->SetSprite(island == 2 ? "ai_icon/bhealing_1" : "ai_icon/hot_1");
   } else if (villager->m_ALStateShowType() == ALStateShowType::CanNotWork) Look(&m_NotHeadIconObj, &m_NotWorkTipObj);
   else if (villager->_sleepValue <= 0) Look(&m_HeadIconObj, &m_WeakTipObj);
   else if (villager->_eatValue <= 0) Look(&m_HeadIconObj, villager->isEat ? &m_EatFoodTipObj : &m_HungerTipObj);
@@ -62,15 +59,14 @@ void BuildPeopleItem::AddPeople() {
   if (!IsBound()) return;
   auto& behaviour = *Building().m_BuildInfoBase;
   const bool room = behaviour.g_CurrMonkeyNum() < Places(Building());
-  if (!room || !behaviour.AddMonskey())
-    ShowGameTip(LanguageMgr::GetNewTranstion(room ? texts::t10::no_idle : texts::t10::tower_full));
+  if (!room || !behaviour.AddMonskey()) ShowGameTip(room ? texts::t10::no_idle : texts::t10::tower_full);
   Show();
 }
 
 void BuildPeopleItem::LessonPeople() {
   if (!IsBound()) return;
   auto& behaviour = *Building().m_BuildInfoBase;
-  if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t56::nobody));
+  if (behaviour.g_CurrMonkeyNum() <= 0) return ShowGameTip(texts::t56::nobody);
   behaviour.ReomveMonskey();
   Show();
 }

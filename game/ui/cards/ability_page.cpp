@@ -1,8 +1,7 @@
+#include "game/ui/cards/ability_page.h"
 #include "game/framework/language_mgr.h"
-#include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/ui/cards/hero_window.h"
 #include "game/ui/cards/hero_words.h"
 #include "texts.h"
 

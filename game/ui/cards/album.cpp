@@ -18,8 +18,6 @@ namespace {
 constexpr int StillAtSea = 9; // places for those who are still to come
 constexpr float Pulse = 0.5f; // seconds one way
 
-std::string Picture(const char* archive, const std::string& name) { return std::string(archive) + "/" + name; }
-
 } // namespace
 
 // ---- one hero ----
@@ -40,9 +38,9 @@ void RoleillustratedItem::Show() {
   const CardData* card = GMData::GetCard(item);
   const bool comes = BuildIsHave(hero);
   ShowOnly(m_CompoundBGbjs, hero.rarity);
-  m_RoleIcon->SetSprite(Picture("specialroleicon", hero.img));
+  m_RoleIcon->SetSprite("specialroleicon/" + hero.img);
   m_RoleIcon->grey = !card;
-  m_EffIcon->SetSprite(Picture("specialroleskillicon", hero.SkillImg));
+  m_EffIcon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   m_Compoundbjs->SetActive(card);
   CanGet->SetActive(!card && comes);
   NotCanGet->SetActive(!card && !comes);
@@ -81,9 +79,7 @@ std::vector<int> UIRoleCard::Heroes(bool owned) {
   return heroes;
 }
 
-void UIRoleCard::OnInit() {
-  close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void UIRoleCard::OnInit() { ClosedBy({close_Btn}); }
 
 void UIRoleCard::OnShow() {
   Object().MoveLast();

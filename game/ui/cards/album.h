@@ -30,7 +30,7 @@ private:
   bool shines_ = false;
 };
 
-class UIRoleCard : public UIWindow<UIDataBase> {
+class UIRoleCard : public UIBase {
 public:
   Ref<Button> close_Btn;
   Ref<Text> Count;

@@ -49,7 +49,7 @@ void CardItem::Show() {
 }
 
 void UICard::OnInit() {
-  close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({close_Btn});
   closeTp_Btn->clicked.Listen(*this, [this] { tips_Obj->SetActive(false); });
   up_Btn->clicked.Listen(*this, [this] { UpLevel(); });
 }

@@ -22,7 +22,7 @@ public:
   void Show() override;
 };
 
-class UICard : public UIWindow<UIDataBase> {
+class UICard : public UIBase {
 public:
   Ref<Button> close_Btn;
   Rows<CardItem> titleUnlock_Obj, titleNotUnlock_Obj, titleWaitUnlock_Obj;

@@ -21,7 +21,6 @@ COMPONENT(UIRoleUpStar)
 COMPONENT(UINpcBulidTips)
 namespace {
 
-void Tip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
 void OpenStore() { StorePanel::Open(StoreType::S_giftBag); }
 
 } // namespace
@@ -29,7 +28,7 @@ void OpenStore() { StorePanel::Open(StoreType::S_giftBag); }
 // ---- one hero ----
 
 void UIRoleCardDes::OnInit() {
-  close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({close_Btn});
   m_LeftBtn->clicked.Listen(*this, [this] { Turn(-1); });
   m_RightBtn->clicked.Listen(*this, [this] { Turn(1); });
   m_UpLvBtn->clicked.Listen(*this, [this] { UpCardLv(); });
@@ -138,8 +137,9 @@ void UIRoleCardDes::ShowGrowth(CardData& card) {
 void UIRoleCardDes::UpCardLv() {
   CardData* card = GMData::GetCard(mPanelData.hero);
   if (!card) return;
-  if (!card->IsCanUpLv()) return Tip(card->IsCanUpStarLv() ? texts::t10::star_first : texts::t10::hero_top);
-  if (!GlobalFunction::UseProp(StaticValue::ExpGemID, card->GetNeedExpNum(), true)) return Tip(texts::t10::short_);
+  if (!card->IsCanUpLv()) return ShowGameTip(card->IsCanUpStarLv() ? texts::t10::star_first : texts::t10::hero_top);
+  if (!GlobalFunction::UseProp(StaticValue::ExpGemID, card->GetNeedExpNum(), true))
+    return ShowGameTip(texts::t10::short_);
   card->UpCardLv();
   ShowPanel();
   Tween(*this).PunchMove(m_RoleIcon, {0, 12.f / 120, 0}, 0.25f, 4, 0);
@@ -168,7 +168,7 @@ void UIRoleCardDes::ShowStarEffect() {
 // ---- one more star ----
 
 void UIRoleUpStar::OnInit() {
-  for (auto* close : {&Bigclose_Btn, &close_Btn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({Bigclose_Btn, close_Btn});
   m_UpStar_Btn->clicked.Listen(*this, [this] { UpStar(); });
 }
 
@@ -195,10 +195,10 @@ void UIRoleUpStar::OnShow() {
 void UIRoleUpStar::UpStar() {
   CardData* card = GMData::GetCard(mPanelData.m_CardID);
   if (!card) return;
-  if (!card->IsCanUpStarLv()) return Tip(texts::t10::star_top);
+  if (!card->IsCanUpStarLv()) return ShowGameTip(texts::t10::star_top);
   const auto price = StarPrice(*card);
   if (card->Debris < price.CardDebris || !GlobalFunction::UseProp(StaticValue::AdvanceGem, price.AdvanceGemNum, true))
-    return Tip(texts::t10::short_);
+    return ShowGameTip(texts::t10::short_);
   ClosePanel();
   card->UpCardStarLv();
   GMData::RemoveCard(*card, price.CardDebris);
@@ -208,7 +208,7 @@ void UIRoleUpStar::UpStar() {
 // ---- not met yet ----
 
 void UINpcBulidTips::OnInit() {
-  for (auto* close : {&closeBG_Btn, &close_Btn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({closeBG_Btn, close_Btn});
   affirm_Btn->clicked.Listen(*this, [this] {
     ClosePanel();
     OpenStore();

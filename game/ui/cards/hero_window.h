@@ -4,34 +4,10 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/cards/card_data.h"
 #include "game/framework/ui_base.h"
+#include "game/ui/cards/ability_page.h"
 
 namespace Orbek {
-
-// A skill or a piece of gear, and its next level.
-class AbilityPage : public Component {
-public:
-  Ref<Text> Title, Lev, MaterialNum, TipsTxt;
-  Ref<Image> Icon, MaterialIcon;
-  Ref<Button> UpgradeBtn;
-  Ref<SceneObject> Material;
-  Maybe<Text> Desc, NowValueTxt, NextValueTxt; // of a skill
-  Maybe<Text> AttackProperty, OtherProperty;   // of gear: what it adds
-  Maybe<SceneObject> Next, Other, Limit;
-  bool gear = false;
-  FIELDS(Title, Lev, MaterialNum, TipsTxt, Icon, MaterialIcon, UpgradeBtn, Material, Desc, NowValueTxt, NextValueTxt,
-         AttackProperty, OtherProperty, Next, Other, Limit, gear)
-
-  void Show(int hero);
-  void OnCreate() override;
-
-private:
-  void ShowSkill(const CardData& card);
-  void ShowGear(const CardData& card);
-  void Upgrade();
-  int hero_ = 0;
-};
 
 struct UIRoleCardDesData : UIDataBase {
   int hero = 0;

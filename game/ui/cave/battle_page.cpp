@@ -115,9 +115,9 @@ void BattlePage::Start() {
   case Cave::Refusal::Stamina:
     return tired();
   case Cave::Refusal::Closed:
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t51::not_yet));
+    return ShowGameTip(texts::t51::not_yet);
   case Cave::Refusal::Nobody:
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t139::no_team));
+    return ShowGameTip(texts::t139::no_team);
   case Cave::Refusal::None:
     break;
   }

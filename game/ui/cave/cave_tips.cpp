@@ -20,12 +20,6 @@ constexpr float Looks = 29; // seconds between two counts of what was found
 
 } // namespace
 
-std::vector<Goods> AsGoods(const std::vector<int>& pairs) {
-  std::vector<Goods> all;
-  for (size_t i = 0; i + 1 < pairs.size(); i += 2) all.push_back({pairs[i], pairs[i + 1]});
-  return all;
-}
-
 // ---- found on the way ----
 
 void AwardTips::OnCreate() {
@@ -69,7 +63,7 @@ void VitTips::OnCreate() {
   for (auto& close : {Vit_X, VitClose_Btn}) close->clicked.Listen(*this, [this] { Object().SetActive(false); });
   VitGet_btn->clicked.Listen(*this, [this] {
     if (Cave::BuyStamina()) Object().SetActive(false);
-    else ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::short_));
+    else ShowGameTip(texts::t10::short_);
   });
   VitAD_btn->clicked.Listen(*this, [this] {
     SDK_AD_Mgr::SendData("AD_GetTravelSupply");

@@ -8,8 +8,6 @@
 
 namespace Orbek {
 
-std::vector<Goods> AsGoods(const std::vector<int>& pairs);
-
 // Pearls that the heroes found while nobody needed them.
 class AwardTips : public Component {
 public:

@@ -26,16 +26,18 @@ int Pieces() { return GlobalFunction::GetProp(StaticValue::MapFragPropID); }
 
 CChapterState ChapterItem::State() const {
   if (id == PlayerDataMgr::CurChapterID()) return CChapterState::iSOn;
-  if (id <= Cave::FurthestIsland()) return CChapterState::unlock;
+  if (!Locked()) return CChapterState::unlock;
   return id == Cave::FurthestIsland() + 1 && Cave::MaySail() ? CChapterState::lock_CanUnlock
                                                              : CChapterState::lock_noCanUnlock;
 }
+
+bool ChapterItem::Locked() const { return id > Cave::FurthestIsland(); }
 
 void ChapterItem::Show() {
   const CChapterState state = State();
   UnlockObj->SetActive(state == CChapterState::unlock);
   OnThisObj->SetActive(state == CChapterState::iSOn);
-  lockObj->SetActive(state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock);
+  lockObj->SetActive(Locked());
   ChapterId_Text->Set(std::to_string(id));
   ChapterId_Text->color = state == CChapterState::iSOn ? Here : state == CChapterState::unlock ? Reached : Away;
   UnlockGoldCount_Text->Set(id > Cave::Islands ? "?" : MathToolss::GetLongString(Cave::PriceOf(id)));
@@ -80,8 +82,7 @@ void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
   JumpHead_Text->Set(LanguageMgr::GetNewTranstion(51, id));
   mapDes_text->Set(LanguageMgr::GetNewTranstion(51, id + 11));
 
-  const bool locked = state == CChapterState::lock_CanUnlock || state == CChapterState::lock_noCanUnlock;
-  const bool exists = id <= Cave::Islands;
+  const bool locked = item.Locked(), exists = id <= Cave::Islands;
   yseJump_btn->Object().SetActive(exists);
   mapBg_obj->SetActive(locked);
   yseJump_Text->Object().SetActive(!locked);

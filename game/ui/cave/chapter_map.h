@@ -17,6 +17,7 @@ public:
   Ref<Button> Choose_Btn;
   FIELDS(id, lockObj, UnlockObj, OnThisObj, UnlockGoldCount_Text, ChapterId_Text, ChapterName_Text, Choose_Btn)
   CChapterState State() const;
+  bool Locked() const; // nobody has come so far yet
   void Show();
 };
 

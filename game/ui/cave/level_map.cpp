@@ -1,7 +1,6 @@
 #include "game/ui/cave/level_map.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/cave.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cooldowns.h"
 #include "game/state/global_function.h"
@@ -109,7 +108,7 @@ void LevelPage::ScrollToLevel() {
 
 void LevelPage::UnlockMap() {
   const auto opened = Cave::UnlockMap();
-  if (opened.empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  if (opened.empty()) return ShowGameTip(texts::t10::no_goods);
   SetMapShow();
   float delay = 0;
   for (int level : opened)

@@ -5,7 +5,6 @@
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/store_panel.h"
 #include "game/cave/cave.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/cards/album.h"
@@ -23,7 +22,7 @@ void PlayNewLevel::OnInit() {
   const auto toggle = [&](std::initializer_list<Ref<Button>> buttons, const Ref<SceneObject>& tips, bool on) {
     for (auto& button : buttons) press(button, [=] { tips->SetActive(on); });
   };
-  press(close_Btn, [this] { ClosePanel(); });
+  ClosedBy({close_Btn});
   press(MAN_btn, [this] { ShowWay(); });
   press(HOME_btn, [this] { ShowWay(); });
   press(ENTcard_Btn, [this] {
@@ -84,7 +83,7 @@ void PlayNewLevel::EeterLevel() {
   if (!Cave::IsUnlockMap(Cave::Level())) {
     ShowWay(); // the lock tells what is missing
     GameLevel_obj->ScrollToLevel();
-    return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t51::not_yet));
+    return ShowGameTip(texts::t51::not_yet);
   }
   CompleteSettle_obj->Object().SetActive(false);
   GameLevel_obj->Object().SetActive(false);

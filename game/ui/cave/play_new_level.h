@@ -8,7 +8,7 @@
 
 namespace Orbek {
 
-class PlayNewLevel : public UIWindow<UIDataBase> {
+class PlayNewLevel : public UIBase {
 public:
   Ref<LevelPage> GameLevel_obj;
   Ref<BattlePage> Battle_obj;

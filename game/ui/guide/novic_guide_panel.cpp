@@ -4,7 +4,7 @@
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
 #include "game/buildings/building_base.h"
-#include "game/framework/music_mgr.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
 
@@ -76,12 +76,12 @@ void NovicGuidePanel::SetGuideText(const std::string& text, int who, bool first)
   Coco->Play(who == 1 ? "idle" : "talk", true);
 }
 
-void NovicGuidePanel::SetTipsText(const std::vector<int>& text) {
-  Tips_obj->SetActive(!text.empty());
-  if (!text.empty()) LanguageMgr::SetTranstion(Tips_Text.get(), text);
+void NovicGuidePanel::SetTipsText(TextName text) {
+  Tips_obj->SetActive(true);
+  LanguageMgr::SetTranstion(Tips_Text.get(), text);
 }
 
-void NovicGuidePanel::ShowJuqingObj(const std::vector<int>& text) {
+void NovicGuidePanel::ShowJuqingObj(TextName text) {
   GuQing_obj->SetActive(true);
   Picture->SetSprite(Format("loading/chapter_{0}", PlayerDataMgr::CurChapterID()));
   LanguageMgr::SetTranstion(GuQing_Text.get(), text);

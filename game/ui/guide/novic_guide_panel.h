@@ -5,7 +5,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/framework/language_mgr.h"
+#include "game/framework/text_name.h"
 #include "game/framework/ui_base.h"
 
 namespace Orbek {
@@ -31,7 +31,7 @@ private:
   int shown_ = -1; // letters; -1: all
 };
 
-class NovicGuidePanel : public UIWindow<UIDataBase> {
+class NovicGuidePanel : public UIBase {
 public:
   Ref<Button> Bg_btn; // over everything, so that only what the guide wants can be tapped
   Ref<SceneObject> DialogBG_obj;
@@ -56,9 +56,9 @@ public:
   void SetBgActive(bool active) { Bg_btn->Object().SetActive(active); }
   void SetGuideText(const std::string& text, int who, bool first); // 1 the keeper, else Coco
   bool StopPrintText() { return !line_ || line_->StopPrintText(); }
-  void SetHandPos(const GuideTarget& target);     // follows it; an empty one hides the paw
-  void SetTipsText(const std::vector<int>& text); // empty: none
-  void ShowJuqingObj(const std::vector<int>& text);
+  void SetHandPos(const GuideTarget& target); // follows it; an empty one hides the paw
+  void SetTipsText(TextName text);
+  void ShowJuqingObj(TextName text);                                  // a page of the story
   void Unlock(const std::string& icon, TextName what);                // something new ...
   void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
 

@@ -81,7 +81,7 @@ void A_NewTey::OnInit() {
     idea->lineGray->Object().SetActive(found != TeyItems.end());
     if (found != TeyItems.end()) idea->DrawLine(**found);
   }
-  Close_Btn->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({Close_Btn});
   up_btn->clicked.Listen(*this, [this] { Upgrade(); });
 }
 
@@ -121,11 +121,11 @@ void A_NewTey::SetDownShow() {
 void A_NewTey::Upgrade() {
   const int level = Level(curTeyID);
   const auto cost = NextCost(curTeyID);
-  if (cost.empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t139::known));
+  if (cost.empty()) return ShowGameTip(texts::t139::known);
   if (const auto& before = Row(curTeyID).tyLV; !IsOpen(curTeyID))
     return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t128::needs_building,
                                                     LanguageMgr::GetNewTranstion(Row(before[0]).Name), before[1]));
-  if (!GlobalFunction::UseProp(cost, true)) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t10::no_goods));
+  if (!GlobalFunction::UseProp(cost, true)) return ShowGameTip(texts::t10::no_goods);
   MusicMgr::Ins().PlayMusicEff(level > 0 ? SoundType::kj_MiniUpLv : SoundType::kj_BigUpLv);
   const auto& effect = level > 0 ? fx_UInewtey_shengji : fx_UInewtey_jiesuo;
   effect->transform.SetPosition((*std::ranges::find(TeyItems, curTeyID, &TeyItem::Leve_id))->Where().Position());

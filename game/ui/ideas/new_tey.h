@@ -25,7 +25,7 @@ public:
   void DrawLine(const TeyItem& before);
 };
 
-class A_NewTey : public UIWindow<UIDataBase> {
+class A_NewTey : public UIBase {
 public:
   Ref<SceneObject> moveTeyTran;    // the tree
   Ref<SceneObject> Hint, Down_Obj; // nothing is chosen; the chosen one

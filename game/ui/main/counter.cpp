@@ -1,12 +1,10 @@
 #include "game/ui/main/counter.h"
 #include "engine/motion/clip_player.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
 
 namespace Orbek {
@@ -23,8 +21,7 @@ bool Known(int resource) {
 } // namespace
 
 void MainRItem::OnCreate() {
-  const std::string& name = PZBMainRes_DataGetter::GetDataByID(id).Iocn;
-  icon->SetSprite(AssetMgr::Ins().LoadTexture(StaticValue::PropMainIconABName, name));
+  icon->SetSprite("props_mainicon/" + PZBMainRes_DataGetter::GetDataByID(id).Iocn);
   Write(float(GlobalFunction::GetProp(id)));
   Object().SetActive(Known(id));
   GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int resource, int) {

@@ -1,5 +1,4 @@
 #include "game/ui/main/game_data.h"
-#include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
@@ -96,7 +95,7 @@ void ResCreatItemBase::Explain() {
 // ---- the window ----
 
 void UIGameData::OnInit() {
-  for (auto* close : {&m_CloseBtnBig, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({m_CloseBtnBig, m_CloseBtn});
   const auto turnsOver = [this](Button& help, const Ref<SceneObject>& rows, const Ref<SceneObject>& words) {
     help.clicked.Listen(*this, [rows, words] {
       rows->SetActive(words->ActiveSelf());

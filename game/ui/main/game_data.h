@@ -33,7 +33,7 @@ private:
   void Explain();
 };
 
-class UIGameData : public UIWindow<UIDataBase> {
+class UIGameData : public UIBase {
 public:
   Ref<Button> m_CloseBtnBig, m_CloseBtn, m_ServivalResTipBtn, m_ResCreatTipBtn;
   Ref<SceneObject> m_ServivalResItemParent, m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr;

@@ -4,6 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/tables/villager_tables.h"
 #include "game/villagers/ai_mgr.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(NeedAlert)
@@ -41,11 +42,16 @@ void NeedAlerts::SetAITips() {
 }
 
 void NeedAlerts::Explain(const NeedAlert& alert) {
-  const int first = alert.need == Sleep ? 23 : alert.need == Food ? 26 : 29;
+  using namespace texts::t1;
+  struct {
+    TextName who, harm, hint;
+  } constexpr Words[] = {
+      {tired, tired_slow, tired_hint}, {hungry, hungry_slow, hungry_hint}, {ill, ill_danger, ill_hint}};
+  const auto& words = Words[alert.need - 1];
   const float slower = PZBPlayerLiveID_DataGetter::GetDataByID(alert.need).efficiency;
-  LanguageMgr::SetTranstion(tips_Text.get(), 1, first, {alert.in_need});
-  LanguageMgr::SetTranstion(tips1_Text.get(), 1, first + 1, {std::round(slower * 100)});
-  LanguageMgr::SetTranstion(tips2_Text.get(), 1, first + 2);
+  LanguageMgr::SetTranstion(tips_Text.get(), words.who, {alert.in_need});
+  LanguageMgr::SetTranstion(tips1_Text.get(), words.harm, {std::round(slower * 100)});
+  LanguageMgr::SetTranstion(tips2_Text.get(), words.hint);
   move_Tips->transform.SetPosition(alert.spot->transform.Position());
   move_Tips->SetActive(true);
   tips_obj->Object().SetActive(true);

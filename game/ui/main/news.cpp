@@ -5,6 +5,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/tables/constants.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(DhTips)
@@ -18,8 +19,9 @@ void DhTips::OnStart() {
 }
 
 void DhTips::OnShowe(DeathType deathType) {
-  const int text = deathType == DeathType::eat ? 44 : deathType == DeathType::healing ? 43 : 45;
-  Pop(deathType, LanguageMgr::GetNewTranstion(1, text));
+  Pop(deathType, LanguageMgr::GetNewTranstion(deathType == DeathType::eat       ? texts::t1::lost_hungry
+                                              : deathType == DeathType::healing ? texts::t1::lost_ill
+                                                                                : texts::t1::lost_fight));
 }
 void DhTips::OnShowe(const std::string& tips) { Pop(DeathType::None, tips); }
 

@@ -47,7 +47,7 @@ private:
 };
 
 // What they died of.
-class UIDeathTipsPanel : public UIWindow<UIDataBase> {
+class UIDeathTipsPanel : public UIBase {
 public:
   Ref<Button> close_Btn, affirm_Btn;
   Ref<Text> enemy_Text, eat_Text, healing_Text;

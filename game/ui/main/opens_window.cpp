@@ -1,6 +1,7 @@
 #include "game/ui/main/opens_window.h"
-#include "engine/platform/publishing.h"
+#include "engine/content/check.h"
 #include "engine/ui/button.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/framework/ui_mgr.h"
 
 namespace Orbek {
@@ -9,15 +10,13 @@ COMPONENT(OpensWindow)
 void OpensWindow::OnCreate() {
   Button* button = GetBelow<Button>(true);
   if (!button) button = Object().GetAbove<Button>();
-  if (byItself)
-    button->clicked.Listen(*this, [this] {
-      if (!FindComponentType(window)) return;
-      if (!event.empty()) Use<Publishing>().Send(event);
-      UIMgr::Ins().ShowUI(window);
-    });
+  button->clicked.Listen(*this, [this] {
+    if (!event.empty()) SDK_AD_Mgr::SendData(event);
+    UIMgr::Ins().ShowUI(window);
+  });
 }
-void OpensWindow::OnEnable() {
-  if (!FindComponentType(window)) Object().SetActive(false);
+void OpensWindow::Check(ContentCheck& check) {
+  if (!FindComponentType(window)) check.Complain("there is no window \"" + window + "\"");
 }
 
 } // namespace Orbek

@@ -1,4 +1,4 @@
-// On a button, beside or inside it: a click opens a window. While there is no such window, the object isn't there.
+// On a button, beside or inside it: a click opens a window.
 //
 //   - {use: kit/btn-round, name: m_PeopleMgrBtn, OpensWindow: {window: UIPeopleMgr}}
 #pragma once
@@ -10,11 +10,10 @@ namespace Orbek {
 class OpensWindow : public Component {
 public:
   std::string window;
-  std::string event;    // what analytics call the click
-  bool byItself = true; // false: others decide whether it opens
-  FIELDS(window, event, byItself)
+  std::string event; // what analytics call the click
+  FIELDS(window, event)
   void OnCreate() override;
-  void OnEnable() override;
+  void Check(ContentCheck& check) override;
 };
 
 } // namespace Orbek

@@ -1,7 +1,6 @@
 #include "game/ui/main/people_mgr.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
-#include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
@@ -54,7 +53,7 @@ void BuildPeopleShowItem::ShowWorkers() {
 // ---- all of them ----
 
 void UIPeopleMgr::OnInit() {
-  for (auto* close : {&m_CloseBtnBig, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({m_CloseBtnBig, m_CloseBtn});
   m_PeopleShowStateTipBtn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<UIPeopleMgrTip>(); });
   m_OneDispatchBtn->clicked.Listen(*this, [this] { OneDispatch(); });
 }
@@ -96,8 +95,6 @@ void UIPeopleMgr::OneDispatch() {
   ShowPeople();
 }
 
-void UIPeopleMgrTip::OnInit() {
-  for (auto* close : {&m_CloseBigBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
-}
+void UIPeopleMgrTip::OnInit() { ClosedBy({m_CloseBigBtn, m_CloseBtn}); }
 
 } // namespace Orbek

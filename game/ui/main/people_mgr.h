@@ -20,7 +20,7 @@ public:
   void ShowWorkers();
 };
 
-class UIPeopleMgr : public UIWindow<UIDataBase> {
+class UIPeopleMgr : public UIBase {
 public:
   Ref<Button> m_CloseBtnBig, m_CloseBtn, m_PeopleShowStateTipBtn, m_OneDispatchBtn;
   Ref<Text> Working, CanNotWork, NotHaveWork;
@@ -39,7 +39,7 @@ private:
 };
 
 // What the signs on workers mean.
-class UIPeopleMgrTip : public UIWindow<UIDataBase> {
+class UIPeopleMgrTip : public UIBase {
 public:
   Ref<Button> m_CloseBigBtn, m_CloseBtn;
   FIELDS_AFTER(UIBase, m_CloseBigBtn, m_CloseBtn)

@@ -23,12 +23,11 @@ const std::string Fire = "UISearchPop"; // its cooldown
 
 float Burns() { return CDMgr::Get_AllCD(Fire); }
 int VideosLeft() { return Const_DataGetter::Data().SearchPopNum - GMData::Data().curDaySearchPopNum; }
-void Tip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
 
 } // namespace
 
 void UISearchPop::OnInit() {
-  for (auto* close : {&close_Btn, &close2_Btn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({close_Btn, close2_Btn});
   com_btn->clicked.Listen(*this, [this] { Search(); });
   AD_btn->clicked.Listen(*this, [this] { Watch(); });
   ExpDome_btn->clicked.Listen(*this, [this] { Pay(); });
@@ -67,7 +66,7 @@ void UISearchPop::OnFrame() {
 
 void UISearchPop::Search() {
   const int beds = GameMgr::sea_pop();
-  if (beds <= 0) return Tip(texts::t10::homes_full);
+  if (beds <= 0) return ShowGameTip(texts::t10::homes_full);
   const AppConst_Property& rule = Const_DataGetter::Data();
   CDMgr::Set_CDReplace(Fire, rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD));
   AIMgr::Ins().ADAddPop();
@@ -77,15 +76,15 @@ void UISearchPop::Search() {
 
 // Nobody pays for beds that aren't there.
 void UISearchPop::Watch() {
-  if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);
+  if (GameMgr::sea_pop() <= 0) return ShowGameTip(texts::t10::homes_full);
   SDK_AD_Mgr::SendData("AD_Search_Finish");
   ++GMData::Data().curDaySearchPopNum; // one that is broken off counts, too
   SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_SearchPop, FillHouses);
 }
 void UISearchPop::Pay() {
-  if (GameMgr::sea_pop() <= 0) return Tip(texts::t10::homes_full);
+  if (GameMgr::sea_pop() <= 0) return ShowGameTip(texts::t10::homes_full);
   if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Const_DataGetter::Data().SearchPopDiamondExp, true))
-    return Tip(texts::t10::no_goods);
+    return ShowGameTip(texts::t10::no_goods);
   FillHouses();
 }
 

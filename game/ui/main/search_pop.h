@@ -7,7 +7,7 @@
 
 namespace Orbek {
 
-class UISearchPop : public UIWindow<UIDataBase> {
+class UISearchPop : public UIBase {
 public:
   Ref<Button> close_Btn, close2_Btn, com_btn, AD_btn, ExpDome_btn;
   Ref<SceneObject> Cooldown; // while the fire burns down

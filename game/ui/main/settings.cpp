@@ -15,7 +15,7 @@ void LanguageSettingItem::OnCreate() {
 void LanguageSettingItem::Show() { countryNameText->Set(LanguageConfig_DataGetter::GetDataByID(item).CountryName); }
 
 void UISetting::OnInit() {
-  for (auto* close : {&m_CloseBigBtn, &m_CloseBtn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({m_CloseBigBtn, m_CloseBtn});
   m_OpenOrCloseMusicBtn->clicked.Listen(*this, [this] { OpenOrCloseMusic(); });
   m_OpenOrCloseSoundBtn->clicked.Listen(*this, [this] { OpenOrCloseSound(); });
   m_OpenOrCloseLanguageBtn->clicked.Listen(

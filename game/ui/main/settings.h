@@ -19,7 +19,7 @@ public:
   inline static Event<int> chosen;
 };
 
-class UISetting : public UIWindow<UIDataBase> {
+class UISetting : public UIBase {
 public:
   Ref<Button> m_CloseBigBtn, m_CloseBtn, m_OpenOrCloseMusicBtn, m_OpenOrCloseSoundBtn, m_OpenOrCloseLanguageBtn;
   Ref<Button> secretAgreementButton, userAgreementButton;

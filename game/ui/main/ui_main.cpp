@@ -2,7 +2,7 @@
 #include "engine/core/timers.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
-#include "game/ads/sdk_ad_mgr.h"
+#include "game/ads/daily_sign.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
 #include "game/cave/cave.h"
@@ -14,7 +14,6 @@
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/game_mgr.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/state/usual_music.h"
@@ -24,6 +23,7 @@
 #include "game/ui/main/news.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(UIMain)
@@ -31,9 +31,8 @@ namespace {
 
 constexpr double Often = 0.5, Seldom = 2; // seconds between two looks at what may have changed
 const std::string Search = "UISearchPop"; // the cooldown of the signal fire
+constexpr float Freezing = 1.25f;         // seconds
 const vec4 Grey{0.5f, 0.5f, 0.5f, 1};
-
-void Tip(int text) { ShowGameTip(LanguageMgr::GetNewTranstion(10, text)); }
 
 bool IdeasOpen() {
   const AppConst_Property& rule = Const_DataGetter::Data();
@@ -70,17 +69,13 @@ void UIMain::OnInit() {
     if (IdeasOpen()) return void(UIMgr::Ins().ShowUI("A_NewTey"));
     const AppConst_Property& rule = Const_DataGetter::Data();
     const auto name = LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(rule.tyBuild).Name);
-    ShowGameTip(LanguageMgr::GetNewTranstion(128, 10, name, rule.tyBuildLevel));
+    ShowGameTip(LanguageMgr::GetNewTranstion(texts::t128::needs_building, name, rule.tyBuildLevel));
   });
   Btn01_btn->clicked.Listen(*this, [this] {
-    if (GMData::GetAllCard().empty()) return ShowGameTip(LanguageMgr::GetNewTranstion(53, 6));
+    if (GMData::GetAllCard().empty()) return ShowGameTip(texts::t53::no_cards);
     UIMgr::Ins().ShowUI("UIRoleCard");
     PlayerDataMgr::data->S_isFristLickIllustrated = true;
     UpDateIllustratedBtn();
-  });
-  Chapter_btn->clicked.Listen(*this, [] {
-    SDK_AD_Mgr::SendData("Map_Button");
-    UIMgr::Ins().ShowUI("PlayNewLevel");
   });
   prestige_bg->clicked.Listen(*this, [this] { prestigeTips_Obj->SetActive(!prestigeTips_Obj->ActiveSelf()); });
 
@@ -99,7 +94,6 @@ void UIMain::OnInit() {
   });
   lock_obj->SetActive(!IdeasOpen());
   ShowCreatBtnState();
-  UpDateIllustratedBtn();
   ShowProsperity();
   Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); });
   Every(*this, 0, Seldom, [this] { CheckRedPoints(); });
@@ -163,7 +157,6 @@ void UIMain::ShowGetPropAni(int propId, int num) {
   gain->SetData(propId, num, PlaceOf(propId));
 }
 
-constexpr float Freezing = 1.25f; // seconds
 void UIMain::OpenBindong() {
   if (PlayerDataMgr::CurChapterID() != 2) return;
   MusicMgr::Ins().PlayMusicEff(SoundType::Freeze);
@@ -177,7 +170,7 @@ void UIMain::CloseBindong() {
 // ---- the dock ----
 
 void UIMain::Build() {
-  if (BuildingMgr::Ins().IsHaveBuildCreating()) Tip(12);
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) ShowGameTip(texts::t10::one_site);
   else UIMgr::Ins().ShowUI("UIBuCreat");
 }
 
@@ -185,7 +178,7 @@ void UIMain::ShowCreatBtnState() {
   const bool busy = BuildingMgr::Ins().IsHaveBuildCreating();
   CreatBuildIcon->grey = CreatBuildBtnBG->grey = busy;
   build_Text->color = busy ? Grey : vec4(1);
-  LanguageMgr::SetTranstion(build_Text.get(), 1, busy ? 38 : 4);
+  LanguageMgr::SetTranstion(build_Text.get(), busy ? texts::t1::building_now : texts::t1::build);
 }
 
 void UIMain::UpDateIllustratedBtn() {
@@ -204,7 +197,7 @@ void UIMain::CheckMapTips() {
   const bool waits = CDMgr::Get_AllCD(Search) > 0;
   Pop2_Obj->SetActive(waits);
   pop_Btn_red->SetActive(!waits && GameMgr::sea_pop() > 0);
-  _signRedSpot->SetActive(!PlayerDataMgr::data->SignedDate[size_t(InWorld().clock.Date().Day() - 1)]);
+  _signRedSpot->SetActive(DailySign::CanSign());
 }
 
 void UIMain::CheckRedPoints() {

@@ -10,7 +10,7 @@
 
 namespace Orbek {
 
-class UIMain : public UIWindow<UIDataBase> {
+class UIMain : public UIBase {
 public:
   Ref<Text> popLeis_Text, prosperity_Text;
   Ref<Button> prestige_bg;

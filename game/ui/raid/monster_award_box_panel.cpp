@@ -13,16 +13,20 @@ void AwardItem::Show() {
 }
 
 void MonsterAwardBoxPanel::OnInit() {
-  for (auto* close : {&CloseBg_btn, &Close_btn}) (*close)->clicked.Listen(*this, [this] { ClosePanel(); });
-  Receive_Btn->clicked.Listen(*this, [this] { ReceiveAward(false); });
+  ClosedBy({CloseBg_btn, Close_btn});
+  Receive_Btn->clicked.Listen(*this, [this] {
+    if (mPanelData.box) mPanelData.box->ReceiveAward(false);
+    ClosePanel();
+  });
   AdsDouble_Btn->clicked.Listen(*this, [this] {
     const Ref<MonsterBoxAward> box = mPanelData.box;
     box->waits = true; // it won't go meanwhile
     Use<Publishing>().videoOver.Listen(Showing(), [box] {
       if (box) box->waits = false;
     });
-    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_monsterBox, [this, box] {
-      if (box) ReceiveAward(true);
+    SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_monsterBox, [window = Ref(this), box] {
+      if (box) box->ReceiveAward(true);
+      if (window) window->ClosePanel();
     });
   });
 }
@@ -39,11 +43,6 @@ void MonsterAwardBoxPanel::OnShow() {
 
 void MonsterAwardBoxPanel::OnFrame() {
   if (!mPanelData.box && !Closing()) ClosePanel(); // it has gone
-}
-
-void MonsterAwardBoxPanel::ReceiveAward(bool isPlayAds) {
-  if (mPanelData.box) mPanelData.box->ReceiveAward(isPlayAds);
-  ClosePanel();
 }
 
 } // namespace Orbek

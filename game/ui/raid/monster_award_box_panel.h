@@ -32,9 +32,6 @@ public:
   void OnInit() override;
   void OnShow() override;
   void OnFrame() override;
-
-private:
-  void ReceiveAward(bool isPlayAds);
 };
 
 } // namespace Orbek

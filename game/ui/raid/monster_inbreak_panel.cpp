@@ -5,7 +5,6 @@
 #include "game/buildings/put_building.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/monster_controller.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -51,7 +50,7 @@ TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : t
 } // namespace
 
 void EnemyItem::Show() {
-  icon->SetSprite(AssetMgr::Ins().LoadTexture("MonsterIcon", Monsters_DataGetter::GetDataByID(item.id).Icon));
+  icon->SetSprite("monstericon/" + Monsters_DataGetter::GetDataByID(item.id).Icon);
   count->Set(std::to_string(item.number));
   NewFace->SetActive(item.isNew);
 }

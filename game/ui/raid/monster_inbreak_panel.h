@@ -22,7 +22,7 @@ public:
   void Show() override;
 };
 
-class MonsterInbreakPanel : public UIWindow<UIDataBase> {
+class MonsterInbreakPanel : public UIBase {
 public:
   // ---- the countdown ----
   Ref<SceneObject> TimeBG_obj;

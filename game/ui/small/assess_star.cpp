@@ -14,7 +14,7 @@ bool UIAssessStar::IsMayAssess() {
 }
 
 void UIAssessStar::OnInit() {
-  for (Button* close : {BG_Btn.get(), Close_Btn.get()}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({BG_Btn, Close_Btn});
   NotAss_Btn->clicked.Listen(*this, [this] {
     ++PlayerDataMgr::data->notAssessNum;
     ClosePanel();

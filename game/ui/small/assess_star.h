@@ -5,7 +5,7 @@
 
 namespace Orbek {
 
-class UIAssessStar : public UIWindow<UIDataBase> {
+class UIAssessStar : public UIBase {
 public:
   Ref<Button> BG_Btn, Close_Btn, GoAss_Btn, NotAss_Btn;
   FIELDS_AFTER(UIBase, BG_Btn, Close_Btn, GoAss_Btn, NotAss_Btn)

@@ -36,6 +36,8 @@ void CloseTips::OnLate() {
 
 void ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }
 void ShowGameRedTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text, .m_isOpeTip = true}); }
+void ShowGameTip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
+void ShowGameRedTip(TextName text) { ShowGameRedTip(LanguageMgr::GetNewTranstion(text)); }
 void ShowHonorTip() { UIMgr::Ins().ShowUI<UITips>({.m_isHonorTip = true}); }
 
 } // namespace Orbek

@@ -3,6 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/rect.h"
 #include "engine/ui/text.h"
+#include "game/framework/text_name.h"
 #include "game/framework/ui_base.h"
 
 namespace Orbek {
@@ -41,7 +42,9 @@ private:
 
 // ---- from anywhere ----
 void ShowGameTip(const std::string& text);
+void ShowGameTip(TextName text);
 void ShowGameRedTip(const std::string& text); // something went wrong
-void ShowHonorTip();                          // the settlement isn't prosperous enough
+void ShowGameRedTip(TextName text);
+void ShowHonorTip(); // the settlement isn't prosperous enough
 
 } // namespace Orbek

@@ -3,7 +3,6 @@
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
-#include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/tables/building_tables.h"
@@ -95,7 +94,7 @@ void UITaskPanelItem::Collect() {
 // ---- the window ----
 
 void UITaskPanel::OnInit() {
-  for (auto& close : {Close1_Btn, Close2_Btn}) close->clicked.Listen(*this, [this] { ClosePanel(); });
+  ClosedBy({Close1_Btn, Close2_Btn});
   TreasureBox_Btn->clicked.Listen(*this, [this] { OpenChest(); });
   TreasureBox1_Btn->clicked.Listen(*this, [this] { ShowStageReward(!StageReward_Obj->Active()); });
   StageReward_Btn->clicked.Listen(*this, [this] { ShowStageReward(false); });

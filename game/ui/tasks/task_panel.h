@@ -26,10 +26,9 @@ public:
 
 private:
   void Collect();
-  void OnGoToMissionClick();
 };
 
-class UITaskPanel : public UIWindow<UIDataBase> {
+class UITaskPanel : public UIBase {
 public:
   Ref<Button> Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn;
   Ref<Slider> Program_img;

@@ -37,8 +37,7 @@ struct TaskList : Island {
     tasks->OnTaskComplete(Shown(size_t(std::ranges::find(ids, id) - ids.begin())));
   }
 
-  struct : Owner {
-  } listener;
+  Span listener;
   Ref<TaskMgr> tasks;
   int ready = 0;
 };

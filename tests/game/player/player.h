@@ -86,8 +86,7 @@ private:
   Game& game_;
   Random random_;
   Habit habit_;
-  struct : Owner {
-  } ears_;
+  Span ears_;
   std::vector<std::string> story_;
   std::vector<double> deeds_;
   double last_ = 0, longest_ = 0, before_ = 0, picture_ = 0;

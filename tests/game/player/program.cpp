@@ -97,8 +97,7 @@ public:
   }
 
 private:
-  struct : Owner {
-  } ears_;
+  Span ears_;
   std::map<int, std::map<std::string, int>> won_;
 };
 

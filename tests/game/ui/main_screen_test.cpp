@@ -1,4 +1,5 @@
 #include "engine/ui/text.h"
+#include "game/ads/daily_sign.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
@@ -57,6 +58,19 @@ TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
   GlobalFunction::UseProp(StaticValue::GlobPropID, 30, true);
   game.Run(1s);
   EXPECT_TRUE(Find("UIMain/Gold")); // and stays
+}
+
+TEST_F(MainScreenTest, TheCalendarCallsAgainInANewMonth) {
+  static DateTime date;
+  game.GetWorld().clock.date = [] { return date; };
+  for (int month : {5, 6}) {
+    date = DateTime::At(2027, month, 3, 12);
+    game.Run(0.6s);
+    EXPECT_TRUE(Find("UIMain/_signRedSpot")) << month;
+    DailySign::Sign();
+    game.Run(0.6s);
+    EXPECT_FALSE(Find("UIMain/_signRedSpot")) << month;
+  }
 }
 
 TEST_F(MainScreenTest, IceCreepsOverTheSnowIsland) {
