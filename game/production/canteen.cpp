@@ -31,9 +31,12 @@ float CanteenInfo::g_CurrRecoverHungerNum() const {
 }
 
 // Room is asked for before a batch begins: it may still overflow the pot a little.
-bool CanteenInfo::Begin(Crew::Hand&, WorkPlace&) {
-  return g_CurrSaveVegetable() < g_CurrSaveMaxNum() &&
-         GlobalFunction::UseProp(StaticValue::RouPropID, g_CookMatNum(), true);
+// Who came hungry tastes until he is full: cooks never leave to eat.
+bool CanteenInfo::Begin(Crew::Hand& cook, WorkPlace&) {
+  const bool cooks = g_CurrSaveVegetable() < g_CurrSaveMaxNum() &&
+                     GlobalFunction::UseProp(StaticValue::RouPropID, g_CookMatNum(), true);
+  if (cook.chrAI->_eatValue <= 0 && (cooks || lessonSaveNum(1))) cook.chrAI->_eatValue = AIAttribute::_SatietyValue();
+  return cooks;
 }
 void CanteenInfo::Finish(vec3 at, int) {
   const int meals = Truncate(g_VegetableNum());

@@ -105,6 +105,7 @@ void Player::Listen() {
 
 void Player::Wait(double seconds) {
   game_.Run(std::chrono::duration<double>(seconds));
+  hunger.Look(Now());
   if (pictures.empty() || Now() < picture_) return;
   picture_ = Now() + (GuideMgr::Leads() ? 4 : 30);
   char name[32];

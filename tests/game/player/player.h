@@ -5,12 +5,14 @@
 //   ./play --player 1h --seed 7 --habit lots
 //   ./play --player 1h --chapter 2           on the island of snow
 //   ./play --player 14d --habit life         a fortnight, as people play
+//   ./play --player 14d --habit life --saves FOLDER   keeps the game after each visit: ./play --save FOLDER/7
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
 #include "game/guide/task_mgr.h"
 #include "tests/game/game_test.h"
+#include "tests/game/player/hunger.h"
 
 namespace ember {
 class Button;
@@ -43,7 +45,8 @@ public:
   const std::vector<std::string>& Story() const { return story_; }
   bool Happened(std::string_view what) const;
   const std::vector<double>& Deeds() const { return deeds_; } // when something worth doing was done, or happened
-  double Now() const;                                         // seconds since the first start, awake or away
+  Hunger hunger;
+  double Now() const; // seconds since the first start, awake or away
 
 private:
   // Each does the first thing that it finds, and says whether there was one.

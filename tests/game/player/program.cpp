@@ -14,8 +14,10 @@
 #include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/small/jump_scene_panel.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/game/player/player.h"
 #include <cstdio>
+#include <filesystem>
 #include <malloc.h>
 
 namespace Orbek {
@@ -28,7 +30,7 @@ struct Wishes {
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
   int chapter = 1;
-  std::string pictures;
+  std::string pictures, saves;
 };
 
 double Seconds(const std::string& text) {
@@ -47,6 +49,7 @@ std::optional<Wishes> Parse(int count, char** arguments) {
     else if (name == "--seed") wishes.seed = uint32_t(std::atoi(value.c_str()));
     else if (name == "--chapter") wishes.chapter = std::atoi(value.c_str());
     else if (name == "--pictures") wishes.pictures = value;
+    else if (name == "--saves") wishes.saves = value;
     else if (name != "--habit") return std::printf("%s is no option of the player\n", name.c_str()), std::nullopt;
     else if (const auto found = Habits.find(value); found != Habits.end()) wishes.habit = found->second;
     else return std::puts("habits: sensible, busy, stray, lots, visits, life"), std::nullopt;
@@ -71,12 +74,13 @@ void Report(const Player& player, int visit, double began) {
       wait = std::max(wait, deed - last), last = deed;
     }
   wait = std::max(wait, player.Now() - last);
-  std::printf("-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; "
-              "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d\n",
-              visit + 1, all, early, Clock(wait).c_str(), int(mallinfo2().uordblks >> 20),
-              int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
-              GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
-              Cave::Level());
+  std::printf(
+      "-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; %d people, %d starved; "
+      "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d\n",
+      visit + 1, all, early, Clock(wait).c_str(), int(AIMgr::Ins()._AllAI.size()), player.hunger.starved,
+      int(mallinfo2().uordblks >> 20), int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
+      GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
+      Cave::Level());
 }
 
 // What the village has won, and by what.
@@ -109,6 +113,13 @@ void GoTo(int chapter, Game& game) {
   game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
 }
 
+void Keep(const std::filesystem::path& folder) {
+  PlayerDataMgr::Ins().SaveData(true);
+  std::filesystem::remove_all(folder);
+  std::filesystem::create_directories(folder);
+  std::filesystem::copy(PlayerDataPath::PlayerDataSaveDir(), folder, std::filesystem::copy_options::recursive);
+}
+
 } // namespace
 
 int PlayFromCommandLine(int count, char** arguments) {
@@ -137,6 +148,7 @@ int PlayFromCommandLine(int count, char** arguments) {
       player.Play(LengthOf(visit, wishes->habit));
       Report(player, visit, began);
       books.Close();
+      if (!wishes->saves.empty()) Keep(wishes->saves + "/" + std::to_string(visit + 1));
     }
   for (auto& [place, times] : heard) std::printf("logged %d times: %s\n", times, place.c_str());
   std::printf("longest wait %s\n%s\n", Clock(player.LongestWait()).c_str(), player.Stuck() ? "stuck" : "not stuck");

@@ -129,7 +129,7 @@ TEST_F(VillageTest, WhoStarvesIsMournedAndReplaced) {
   EXPECT_TRUE(game.RunUntil([] { return People().size() == 4; })) << "a bed is free";
 }
 
-TEST_F(VillageTest, AHunterWithoutPreyStillGoesToEat) {
+TEST_F(VillageTest, HuntersWithoutPreyAndCooksEatToo) {
   const auto play = [](const char* name, const char* arguments) { ScriptCommand::Play(name, arguments); };
   OfflineMgr::Ins().Object().SetActive(false);
   play("town", "20");
@@ -138,16 +138,18 @@ TEST_F(VillageTest, AHunterWithoutPreyStillGoesToEat) {
   play("staff", "HuntingLodge 1");
   GlobalFunction::AddProp(StaticValue::RouPropID, 500);
   game.Run(40s);
-  const auto hunter =
-      std::ranges::find_if(People(), [](auto& one) { return one->BuildType() == BuildFunType::Hunting; });
-  ASSERT_NE(hunter, People().end());
-  const Ref<AIFSMControl> hungry = *hunter;
-  hungry->_eatValue = 0;
+  const auto hungry = [](BuildFunType work) {
+    const auto found = std::ranges::find_if(People(), [=](auto& one) { return one->BuildType() == work; });
+    if (found != People().end()) (*found)->_eatValue = 0;
+    return found == People().end() ? Ref<AIFSMControl>() : *found;
+  };
+  const Ref<AIFSMControl> hunter = hungry(BuildFunType::Hunting), cook = hungry(BuildFunType::Canteen);
+  ASSERT_TRUE(hunter && cook);
   EXPECT_TRUE(game.RunUntil([&] {
     for (auto& [kind, animals] : AIMgr::Ins()._animals)
       for (auto& animal : animals)
         if (animal) animal->_AIAdvance = true; // others are after it
-    return hungry->_eatValue > 0;
+    return hunter->_eatValue > 0 && cook->_eatValue > 0;
   }));
 }
 
