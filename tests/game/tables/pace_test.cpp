@@ -1,6 +1,6 @@
-// Plays the first chapter by its numbers alone: a sensible player who builds what they can afford. It shows how long
-// one waits for the next step, and for the next island. PACE=1 prints the story. The first hour is played for real, in
-// player/first_hour_test, and so are the raids, in combat/balance_test.
+// Plays the first chapter by its numbers alone: a sensible player who builds what they can afford, and comes back twice
+// a day. It shows how long one waits for the next step, and for the next island. PACE=1 prints the story. The first
+// hour is played for real, in player/first_hour_test, and so are the raids, in combat/balance_test.
 #include "game/tables/building_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/defence_tables.h"
@@ -74,6 +74,14 @@ public:
     if (sites_.size() < 2) Choose();
   }
 
+  // Half a day, and what is paid for it.
+  void BeAway() {
+    const AppConst_Property& rule = Const_DataGetter::Data();
+    for (auto& [resource, amount] : gain_)
+      if (amount > 0) stock[resource] += 2 * rule.OffLineGetRatio2 * 60 * rule.InitOfflineMaxTime * amount;
+    for (auto& [resource, amount] : stock) amount = std::min(amount, Room(resource));
+  }
+
 private:
   struct Site {
     int kind;
@@ -120,7 +128,8 @@ private:
     // One worker each, then a second each, and so on, so that everything runs a little.
     const double building = double(sites_.size()) * std::min(3.0, 1 + people / 20);
     double free = people - building;
-    std::map<int, double> gain;
+    std::map<int, double>& gain = gain_;
+    gain.clear();
     std::map<const void*, int> crews;
     for (int place = 1; place <= 6 && free > 1; ++place)
       for (int kind : {Canteen, Field, Lumber, Quarry, Sawmill, Mine, Smelter, Lodge, Fishing, Farm, 1012, Barracks,
@@ -216,7 +225,7 @@ private:
   }
 
   inline static const std::map<int, double> AtFirst{{Wood, 860}, {Stone, 240}}; // what stands round a new village
-  std::map<int, double> woods_;
+  std::map<int, double> woods_, gain_; // what is left, and what a second brings
   int light_ = 0;
   std::vector<Site> sites_;
   double builders_ = 1;
@@ -228,14 +237,15 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   double last = player.seconds, worst[2] = {};
   const bool print = std::getenv("PACE");
   size_t told = 0;
-  double done = 0;
+  double done = 0; // hours of play
   int evenings = 1, wave = 1, mapPieces = 0;
-  while (player.seconds < 12 * 3600) {
+  while (player.seconds < 8 * 3600) { // nine days
     player.Second();
+    if (player.seconds >= 75 * 60 && int(player.seconds) % (15 * 60) == 0) player.BeAway();
     const bool night = int(player.seconds - 240) % 420 == 300;
     if (night && !player.levels[1012].empty() && --evenings <= 0) {
       const auto& row = MonsterInvasion_DataGetter::GetDataByIndex(std::min(wave, 30) - 1, 1);
-      for (size_t i = 0; !done && i + 1 < row.BoundReveuenProp.size(); i += 2)
+      for (size_t i = 0; i + 1 < row.BoundReveuenProp.size(); i += 2)
         if (row.BoundReveuenProp[i] == 14) mapPieces += row.BoundReveuenProp[i + 1];
       evenings = row.intervalDay;
       ++wave;
@@ -257,9 +267,9 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
   if (print)
     std::printf("waits %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], done, player.steps.size());
   EXPECT_LE(worst[0], 18); // it saves for the boat and spends nothing meanwhile
-  EXPECT_LE(worst[1], 60);
-  EXPECT_GE(done, 8);
-  EXPECT_LE(done, 11);
+  EXPECT_LE(worst[1], 30);
+  EXPECT_GE(done, 5);
+  EXPECT_LE(done, 7);
   EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
 }
 
