@@ -7,6 +7,8 @@
 #include "game/framework/chapter_scene.h"
 #include "game/guide/guide_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/small/jump_scene_panel.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/game/player/player.h"
 
 namespace Orbek {
@@ -33,6 +35,22 @@ TEST_F(Newcomer, TheGuideGoesOnWhereverTheGameWasStopped) {
     ASSERT_EQ(all.size(), 1) << kind;
     EXPECT_EQ(all[0]->_MonkeyGarr.size(), 1) << kind;
   }
+}
+
+// Four come along, and two land to work at the kiln and the bonfire, however often the game is closed before they have
+// a job.
+TEST_F(GameTest, TheGuideOfTheSnowIslandGoesOnToo) {
+  InputTestMgr::isCloseGuide = false;
+  game.Show<JumpScenePanel>({.chapterID = 2});
+  ASSERT_TRUE(game.RunUntil([] { return PlayerDataMgr::CurChapterID() == 2 && InChapter(); }));
+  Player player(game, 3);
+  for (int visit = 0; visit < 30 && PlayerDataMgr::IsOnGuide(); ++visit) {
+    player.Play(5 + visit % 5);
+    player.ComeBack(20);
+  }
+  EXPECT_FALSE(PlayerDataMgr::IsOnGuide());
+  game.Run(20s); // the last one walks up from the beach
+  EXPECT_EQ(AIMgr::Ins()._AllAI.size(), 4 + 2);
 }
 
 TEST_F(GameTest, TheFirstCrateIsOpenedWithTheGuide) {
