@@ -46,7 +46,8 @@ Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
   wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
   view X,Z [DISTANCE]                          looks at this place, from so far
-  measure S                                    prints how fast the frames of so many seconds were
+  measure S [SPEED]                            prints how fast the frames of so many seconds were, while the view rests
+                                               or circles by so many units a second
   apart COMMAND; COMMAND ...                   a copy of the game plays them from this moment on; here nothing happens
 )";
 
@@ -186,7 +187,12 @@ App::App(const AppOptions& options)
         far.empty() ? glm::distance(eye, Ray{eye, forward}.Meet(vec3(0)).value_or(eye)) : float(NumberFrom(far));
     camera->Where().SetPosition(at - forward * distance);
   });
-  Command("measure", [this](const std::string& seconds) { Measure(NumberFrom(seconds)); });
+  Command("measure", [this](const std::string& arguments) {
+    std::istringstream words(arguments);
+    std::string seconds, speed = "0";
+    words >> seconds >> speed;
+    Measure(NumberFrom(seconds), float(NumberFrom(speed)));
+  });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
   Command("apart", [this](const std::string& commands) { PlayApart(commands); });
@@ -270,12 +276,18 @@ bool App::PlayNext() {
 }
 
 // On a busy machine the processor's time tells more than frames a second.
-void App::Measure(double seconds) {
+void App::Measure(double seconds, float speed) {
   lengths_.emplace();
   longestWork_ = 0;
-  busy_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock(),
+  busy_ = [this, speed, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock(),
            own = OwnTime()] {
-    if (world_.clock.UnscaledNow() < end) return true;
+    const double left = end - world_.clock.UnscaledNow();
+    if (const Ref<Camera> camera = Camera::Main(); camera && speed > 0) {
+      const float angle = float(left) * 2;
+      const vec3 way(std::cos(angle), 0, std::sin(angle));
+      camera->Where().SetPosition(camera->Where().Position() + way * (speed * world_.clock.UnscaledDelta()));
+    }
+    if (left > 0) return true;
     auto lengths = *std::exchange(lengths_, std::nullopt);
     if (lengths.empty()) return false;
     std::ranges::sort(lengths);

@@ -53,7 +53,7 @@ public:
 
 private:
   bool PlayNext();
-  void Measure(double seconds);
+  void Measure(double seconds, float speed);
   void PlayApart(const std::string& commands);
   void HearFromCopies(size_t left);
   vec2 Point(const std::string& text) const;

@@ -16,6 +16,8 @@ constexpr float SunStep = .004f;        // how far it moves on before shadows fo
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
 constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
 constexpr size_t StillShares = 3;       // frames over which the models of the still picture are spread
+constexpr int StillSoon = 4;            // frames without a move until the view is taken to rest
+constexpr float StillLife = 5;          // frames that it takes to grow, and then is shown
 constexpr size_t All = std::numeric_limits<size_t>::max();
 constexpr float SeaStep = 2;
 constexpr ivec2 SeaCells(36, 48);
@@ -179,11 +181,13 @@ WorldRenderer::~WorldRenderer() = default;
 void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   viewed_ = true;
   view_ = view;
-  through_ = projection * view;
   target_ = target;
-  eye_ = vec3(glm::inverse(view)[3]);
+  const mat4 before = std::exchange(through_, projection * view);
+  const vec3 eye = std::exchange(eye_, vec3(glm::inverse(view)[3]));
+  speed_ = glm::mix(speed_, eye_ - eye, rests_ < StillSoon ? .5f : 1.f);
   distance_ = glm::length(eye_ - target);
   far_ = distance_ > 25;
+  FollowView(projection, before);
   // The shadows cover what the view shows from the water up to the roofs, and a margin. Whole texels at a time, or
   // their edges crawl.
   const vec3 sunFrom = Normalised(light.sunFrom);
@@ -218,6 +222,32 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   sunThrough_ = glm::ortho(shadowLow_.x, shadowHigh_.x, shadowLow_.y, shadowHigh_.y, depth - 60, depth + 60) * sunView;
 }
 
+// While the view moves, the still picture is drawn for where it will be, and a little wider.
+void WorldRenderer::FollowView(const mat4& projection, const mat4& before) {
+  rests_ = through_ == before ? rests_ + 1 : 0;
+  if (framePictured || !gl::DrawnByProcessor()) {
+    stillThrough_ = through_;
+    stillShown_ = stillBegun_ = false;
+    return;
+  }
+  stillShown_ = stillShown_ && Covers(made_->still.Through(), through_);
+  if (rests_ >= StillSoon) {
+    if (stillThrough_ != through_) stillBegun_ = false;
+    stillThrough_ = through_;
+  } else if (!stillShown_ || !stillBegun_) {
+    stillBegun_ = false;
+    // Begun now, it is shown when it has grown; one that is wanted at once is shown from now on.
+    const auto widely = [&](vec3 speed) {
+      const float seen = glm::length(speed) * projection[0][0] / distance_; // its part of half the picture's width
+      const float margin = std::min(.02f + StillLife * .8f * seen, .35f);
+      return glm::scale(mat4(1), vec3(vec2(1 / (1 + margin)), 1)) * projection *
+             glm::translate(view_, speed * StillLife * (stillShown_ ? -1.2f : -.4f));
+    };
+    stillThrough_ = widely(speed_);
+    if (!stillShown_ && !Covers(stillThrough_, through_)) stillThrough_ = widely(speed_ = vec3(0)); // it has jumped
+  }
+}
+
 // False when the box lies beyond one side of the picture.
 static bool Inside(const mat4& through, const Box& box) {
   const mat4 rows = glm::transpose(through);
@@ -227,6 +257,7 @@ static bool Inside(const mat4& through, const Box& box) {
   return true;
 }
 bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(through_, box); }
+bool WorldRenderer::Keeps(const Box& box) const { return viewed_ && Inside(stillThrough_, box); }
 bool WorldRenderer::MayShadow(const Box& box) const {
   return viewed_ && shadowsDue_ && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
 }
@@ -257,7 +288,7 @@ std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
 // ---- drawing ----
 
 void WorldRenderer::OnStep(Step) {
-  if (!viewed_) stillThrough_ = mat4(0); // much may have changed when it is seen again
+  if (!viewed_) stillShown_ = stillBegun_ = false; // much may have changed when it is seen again
   if (viewed_ && gl::Ready()) {
     GLint target, area[4];
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
@@ -286,19 +317,19 @@ void WorldRenderer::OnStep(Step) {
     glDepthMask(GL_TRUE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     if (shadowsDue_) DrawShadows();
-    const bool still = GrowStill({area[2], area[3]});
+    const bool still = !framePictured && gl::DrawnByProcessor();
+    if (still) GrowStill({area[2], area[3]});
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
     glViewport(area[0], area[1], area[2], area[3]);
 
     if (still) {
       glClear(GL_DEPTH_BUFFER_BIT);
-      made.still.Show(StillColor, StillDepth);
-      inUse_ = nullptr;
+      made.still.Show(through_, StillColor, StillDepth);
     } else Clear();
     // Near and small things first, ground and water last: hidden pixels cost nothing.
     for (Layer layer : {Layer::Figure, Layer::Solid, Layer::Large}) DrawLayer(layer);
     gl::BeginEarly();
-    if (!still) DrawStill(All);
+    if (!still) DrawStill(All, through_);
     gl::BeginEarly();
     DrawLayer(Layer::Flame);
     glEnable(GL_BLEND);
@@ -336,13 +367,9 @@ void WorldRenderer::Clear() {
   glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
 }
 
-// While the view rests, what rests is drawn into a picture of its own, a share in each frame. False when there is none:
-// then it has to be drawn.
-bool WorldRenderer::GrowStill(ivec2 size) {
-  const bool rests = through_ == std::exchange(stillThrough_, through_);
-  if (!rests || framePictured || !gl::DrawnByProcessor()) return stillShown_ = stillBegun_ = false;
-  StillPicture& still = made_->still;
-  if (still.Grow(size)) stillShown_ = stillBegun_ = false;
+// What rests is drawn into a picture of its own, a share in each frame; all at once when there is none to show.
+void WorldRenderer::GrowStill(ivec2 size) {
+  made_->still.Grow(size, stillThrough_);
   if (!std::exchange(stillBegun_, true)) {
     Clear();
     stillShare_ = 1;
@@ -353,33 +380,33 @@ bool WorldRenderer::GrowStill(ivec2 size) {
         stillShare_ += count * batch.mesh->AtDistance(far_, false).triangles.size() / 3 / StillShares;
     }
   }
-  if (DrawStill(stillShown_ ? stillShare_ : All)) {
-    still.Turn();
+  if (DrawStill(stillShown_ ? stillShare_ : All, stillThrough_)) {
+    made_->still.Turn();
     stillShown_ = true;
     stillBegun_ = false;
   }
-  return true;
+  inUse_ = nullptr;
 }
 
 // Models until they have taken that many triangles; the ground and the sea each have a frame of their own unless all is
 // wanted. True when nothing is left.
-bool WorldRenderer::DrawStill(size_t most) {
+bool WorldRenderer::DrawStill(size_t most, const mat4& through) {
   const size_t before = triangles_;
   for (Batch& batch : batches_) {
     if (batch.layer > Layer::Large || (most != All && batch.pictured)) continue;
     if (triangles_ - before >= most) return false;
-    Draw(batch, Shown::Still, Shown::Live);
+    Draw(batch, Shown::Still, Shown::Live, through);
     batch.pictured = true;
   }
   if (most != All && triangles_ != before) return false;
   const Resources& made = *made_;
   if (terrain && (most == All || !std::exchange(groundPictured_, true))) {
-    Use(light.thawed.g > 0 ? made.snowyGround : made.ground, through_);
-    DrawTerrain(through_);
+    Use(light.thawed.g > 0 ? made.snowyGround : made.ground, through);
+    DrawTerrain(through);
     if (most != All) return false;
   }
   if (sea) {
-    Use(made.sea, through_);
+    Use(made.sea, through);
     made.sea.Set("uShallow", light.shallow);
     made.sea.Set("uMiddle", light.middle);
     made.sea.Set("uDeep", light.deep);
@@ -392,7 +419,8 @@ bool WorldRenderer::DrawStill(size_t most) {
 
 void WorldRenderer::DrawLayer(Layer layer) {
   for (const Batch& batch : batches_)
-    if (batch.layer == layer) Draw(batch, layer <= Layer::Large ? Shown::Settling : Shown::Still, Shown::Hidden);
+    if (batch.layer == layer)
+      Draw(batch, layer <= Layer::Large ? Shown::Settling : Shown::Still, Shown::Hidden, through_);
 }
 
 // One buffer holds the instances of all batches.
@@ -461,7 +489,8 @@ void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
   program.Set("uSheet", Sheet);
 }
 
-void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, bool shadow) {
+void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, const mat4& through) {
+  const bool shadow = &through == &sunThrough_;
   const Mesh& mesh = *batch.mesh;
   const size_t first = batch.first + batch.Before(from), count = batch.first + batch.Before(until) - first;
   if (count == 0) return;
@@ -502,7 +531,7 @@ void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, bool shado
     if (level.facets) kind |= Facets;
   }
   const gl::Program& program = made.Models(kind);
-  Use(program, shadow ? sunThrough_ : through_);
+  Use(program, through);
   glBindVertexArray(buffers.array);
   glBindBuffer(GL_ARRAY_BUFFER, made.instances);
   for (GLuint i = 0; i < 6; ++i)
@@ -524,7 +553,7 @@ void WorldRenderer::DrawShadows() {
   for (const Batch& batch : batches_)
     if ((batch.layer == Layer::Solid || batch.layer == Layer::Large) && batch.Before(Shown::End) &&
         batch.mesh->box.high.y >= ShadowLowest)
-      Draw(batch, Shown::Still, Shown::End, true);
+      Draw(batch, Shown::Still, Shown::End, sunThrough_);
   if (terrain) {
     Use(made_->groundDepth, sunThrough_);
     DrawTerrain(sunThrough_);

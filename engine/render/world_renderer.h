@@ -86,6 +86,8 @@ public:
   // Without a view there is nothing to draw. The target is what the camera looks at on the ground.
   void See(const mat4& view, const mat4& projection, vec3 target);
   bool Sees(const Box& box) const; // in the world
+  // The same for what rests: it may come into view while the picture is shown that has it.
+  bool Keeps(const Box& box) const;
   bool Far() const { return far_; }
 
   Lighting light;
@@ -122,11 +124,12 @@ private:
   };
   struct Resources;
   void Upload();
-  void Draw(const Batch& batch, Shown from, Shown until, bool shadow = false);
+  void FollowView(const mat4& projection, const mat4& before);
+  void Draw(const Batch& batch, Shown from, Shown until, const mat4& through);
   void DrawLayer(Layer layer);
   void Clear();
-  bool DrawStill(size_t most);
-  bool GrowStill(ivec2 size);
+  bool DrawStill(size_t most, const mat4& through);
+  void GrowStill(ivec2 size);
   void DrawShadows();
   void DrawTerrain(const mat4& through);
   void DrawFlecks();
@@ -137,9 +140,12 @@ private:
   std::vector<Batch> batches_; // kept from frame to frame, emptied
   std::vector<vec4> parts_;
   std::vector<Fleck> flecks_;
-  mat4 view_{1}, through_{1}, sunThrough_{1}, stillThrough_{0}; // the last: of the still picture
-  size_t stillShare_ = 0;                                       // triangles of models that are added in a frame
-  bool stillShown_ = false, stillBegun_ = false;                // the next one is
+  mat4 view_{1}, through_{1}, sunThrough_{1};
+  mat4 stillThrough_{1};                         // of the still picture that grows; where there is none, the view's
+  size_t stillShare_ = 0;                        // triangles of models that are added in a frame
+  bool stillShown_ = false, stillBegun_ = false; // the next one is
+  vec3 speed_{0};                                // of the eye, in a frame
+  int rests_ = 0;                                // frames since it moved
   bool groundPictured_ = false;
   vec3 eye_{0}, target_{0}, sunFrom_{0, 1, 0};
   vec2 shadowLow_{0}, shadowHigh_{0}; // what the picture covers, as the sun sees it

@@ -138,7 +138,8 @@ void Stage::AddModel(Model& model) {
   if ((Walks(mesh) || Flies(mesh)) && sees(2)) AddBlots(model);
   if (open)
     for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
-  if (!model.seen_ && !(model.throws_ && renderer_.MayShadow(box))) return;
+  const bool kept = ShownAfter(model.rests_) == Shown::Still && open && renderer_.Keeps(box);
+  if (!model.seen_ && !kept && !(model.throws_ && renderer_.MayShadow(box))) return;
   Instance instance = model.instance_;
   instance.fire = model.fire;
   instance.seen = explored;
@@ -166,7 +167,7 @@ void Stage::AddModel(Model& model) {
                 : !model.throws_ ? Layer::Figure
                 : large          ? Layer::Large
                                  : Layer::Solid,
-                model.seen_ ? ShownAfter(model.rests_) : Shown::Hidden);
+                model.seen_ || kept ? ShownAfter(model.rests_) : Shown::Hidden);
 }
 
 // Shadows and marks on the ground follow what has come to rest, or has gone some way: a tree that shakes does neither.
@@ -289,9 +290,9 @@ void Stage::AddGrowth() {
     if (square.empty()) continue;
     const vec3 at = square[0].box.Center();
     const float reach = Ground::GrowthSquare * 1.5f;
-    if (!renderer_.Sees({at - reach, at + reach}) && !renderer_.MayShadow({at - reach, at + reach})) continue;
+    if (!renderer_.Keeps({at - reach, at + reach}) && !renderer_.MayShadow({at - reach, at + reach})) continue;
     for (Ground::Growth& growth : square) {
-      const bool seen = renderer_.Sees({growth.box.low - .2f, growth.box.high + .2f}),
+      const bool seen = renderer_.Keeps({growth.box.low - .2f, growth.box.high + .2f}),
                  shines = !growth.mesh->anchors.empty();
       if (!seen && !shines && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
