@@ -30,7 +30,7 @@ void Price::Show() {
   const bool enough = has >= item.number;
   const std::string first = MathToolss::GetLongString(stock ? has : item.number);
   std::string text = enough ? first : "<color=short>" + first + "</color>";
-  if (stock) text += "<size=23><color=soft> / " + MathToolss::GetLongString(item.number) + "</color></size>";
+  if (stock) text += "<size=23><color=soft> /\u00A0" + MathToolss::GetLongString(item.number) + "</color></size>";
   amount->Set(text);
   if (Short) Short->SetActive(!enough);
 }
