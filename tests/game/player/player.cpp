@@ -59,7 +59,7 @@ std::string Clock(double seconds) {
   return text;
 }
 
-Player::Player(Game& game, uint32_t seed, Habit habit) : game_(game), habit_(habit) {
+Player::Player(Game& game, uint32_t seed, Habit habit, double before) : game_(game), habit_(habit), before_(before) {
   random_.Seed(seed);
   ruleRandom.Seed(seed);
   Listen();

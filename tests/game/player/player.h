@@ -5,7 +5,8 @@
 //   ./play --player 1h --seed 7 --habit lots
 //   ./play --player 1h --chapter 2           on the island of snow
 //   ./play --player 14d --habit life         a fortnight, as people play
-//   ./play --player 14d --habit life --saves FOLDER   keeps the game after each visit: ./play --save FOLDER/7
+//   ./play --player 14d --habit life --saves FOLDER   keeps the game after each visit
+//   ./play --player 14d --habit life --from FOLDER/7  plays on from there; ./play --save FOLDER/7 lets you do so
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
@@ -33,7 +34,7 @@ enum class Habit {
 
 class Player {
 public:
-  Player(Game& game, uint32_t seed, Habit habit = Habit::Sensible);
+  Player(Game& game, uint32_t seed, Habit habit = Habit::Sensible, double before = 0); // seconds that were played
   void Play(double seconds);
   void ComeBack(double away); // closes the game and opens it again so many seconds later
 

@@ -30,7 +30,7 @@ struct Wishes {
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
   int chapter = 1;
-  std::string pictures, saves;
+  std::string pictures, saves, from;
 };
 
 double Seconds(const std::string& text) {
@@ -50,6 +50,7 @@ std::optional<Wishes> Parse(int count, char** arguments) {
     else if (name == "--chapter") wishes.chapter = std::atoi(value.c_str());
     else if (name == "--pictures") wishes.pictures = value;
     else if (name == "--saves") wishes.saves = value;
+    else if (name == "--from") wishes.from = value;
     else if (name != "--habit") return std::printf("%s is no option of the player\n", name.c_str()), std::nullopt;
     else if (const auto found = Habits.find(value); found != Habits.end()) wishes.habit = found->second;
     else return std::puts("habits: sensible, busy, stray, lots, visits, life"), std::nullopt;
@@ -113,11 +114,11 @@ void GoTo(int chapter, Game& game) {
   game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
 }
 
-void Keep(const std::filesystem::path& folder) {
+void Keep(const Path& folder) {
   PlayerDataMgr::Ins().SaveData(true);
   std::filesystem::remove_all(folder);
   std::filesystem::create_directories(folder);
-  std::filesystem::copy(PlayerDataPath::PlayerDataSaveDir(), folder, std::filesystem::copy_options::recursive);
+  std::filesystem::copy(PersistentFolder(), folder, std::filesystem::copy_options::recursive);
 }
 
 } // namespace
@@ -131,10 +132,17 @@ int PlayFromCommandLine(int count, char** arguments) {
       std::printf("          LOG %s: %s\n", line.place.c_str(), line.text.c_str());
   });
   Game game(Game::NotYet, !wishes->pictures.empty());
-  game.Start([&](World&) { InputTestMgr::isCloseGuide = wishes->chapter > 1; }); // he knows the first island
+  // A kept game's folder is called by its visit.
+  const int played = wishes->from.empty() ? 0 : std::stoi(Path(wishes->from).filename());
+  const double before = played == 0 ? 0 : (played - 1) * Between(wishes->habit) + LengthOf(played - 1, wishes->habit);
+  if (played > 0) std::filesystem::copy(wishes->from, PersistentFolder(), std::filesystem::copy_options::recursive);
+  game.Start([&](World& world) {
+    InputTestMgr::isCloseGuide = wishes->chapter > 1; // he knows the first island
+    world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(before));
+  });
   game.RunUntil(InChapter);
   if (wishes->chapter > 1) GoTo(wishes->chapter, game);
-  Player player(game, wishes->seed, wishes->habit);
+  Player player(game, wishes->seed, wishes->habit, before);
   player.print = true;
   player.pictures = wishes->pictures;
   Books books;
@@ -142,7 +150,7 @@ int PlayFromCommandLine(int count, char** arguments) {
     player.Play(wishes->seconds);
     books.Close();
   } else
-    for (int visit = 0; visit * Between(wishes->habit) < wishes->seconds; ++visit) {
+    for (int visit = played; visit * Between(wishes->habit) < wishes->seconds; ++visit) {
       if (visit > 0) player.ComeBack(visit * Between(wishes->habit) - player.Now());
       const double began = player.Now();
       player.Play(LengthOf(visit, wishes->habit));
