@@ -55,7 +55,7 @@ struct RayHit {
 };
 
 inline constexpr uint32_t AllLayers = ~0u;
-constexpr uint32_t Layer(int number) { return 1u << number; } // combine them with |
+constexpr uint32_t LayerMask(int number) { return 1u << number; } // combine them with |
 
 class Physics : public System {
 public:

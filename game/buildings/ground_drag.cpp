@@ -12,7 +12,7 @@ constexpr float CameraSpeed = 15;
 
 bool Hits(const Camera& camera, vec2 finger, const SceneObject& object) {
   const auto hits =
-      Use<Physics>().HitAll(camera.ToRay(finger), StaticValue::m_MaxRayDistance, Layer(StaticValue::m_BuildLayer));
+      Use<Physics>().HitAll(camera.ToRay(finger), StaticValue::m_MaxRayDistance, LayerMask(StaticValue::m_BuildLayer));
   return std::any_of(hits.begin(), hits.end(), [&](auto& hit) { return &hit.Object() == &object; });
 }
 } // namespace

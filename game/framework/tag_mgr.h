@@ -44,7 +44,7 @@ struct TagMgr {
   static std::string_view GetLayer(LayerType type);
   static std::span<const std::string_view> ConverTagToArray();   // by TagType
   static std::span<const std::string_view> ConverLayerToArray(); // by layer number; the first ones are empty
-  static uint32_t Mask(LayerType type) { return Layer(int(type)); }
+  static uint32_t Mask(LayerType type) { return LayerMask(int(type)); }
 };
 
 } // namespace Orbek

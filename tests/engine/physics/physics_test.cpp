@@ -46,7 +46,7 @@ TEST_F(PhysicsTest, ARayHitsStackedCollidersInOrder) {
   EXPECT_THAT(Hits(down), ElementsAre("high", "middle", "low"));
   EXPECT_THAT(Hits(down, AllLayers, 18), ElementsAre("high", "middle"));
   low.Object().layer = 12;
-  EXPECT_THAT(Hits(down, Layer(12) | Layer(3)), ElementsAre("low"));
+  EXPECT_THAT(Hits(down, LayerMask(12) | LayerMask(3)), ElementsAre("low"));
   EXPECT_NEAR(physics.Hit(down, 500)->distance, 10, 0.05f);
   low.Object().transform.SetPosition({0, 30, 0}); // counts at once
   EXPECT_THAT(Hits(down), ElementsAre("high", "middle"));
