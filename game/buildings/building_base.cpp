@@ -6,16 +6,13 @@
 #include "game/buildings/catche_table.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/camera_moves.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
-#include "game/ui/small/tips.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
-#include "texts.h"
 
 namespace Orbek {
 COMPONENT(BuildingBase)
@@ -201,7 +198,7 @@ void BuildingBase::OnPlayerLickBuild() {
     music.PlayMusicEff(SoundType::jz_JianZaoZhong, &music.buildMusic());
     BuildingMgr::OnBuildOpen(*this);
   } else if (m_BuildInfoBase->IsFire()) {
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::burning));
+    BuildingMgr::OnBuildOpen(*this); // which says only that it burns
   } else {
     music.PlayMusicEff(m_DataInfo().MusicID, &music.buildMusic());
     m_BuildInfoBase->OnLick();

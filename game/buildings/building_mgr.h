@@ -79,7 +79,7 @@ public:
   inline static Event<BuildFunType, BuildingBase&> OnBuildCreatOrUpLevelCallBack; // after either
   inline static Event<BuildingBase&> OnBuildMoveCallBack;                         // stands in another place
   inline static Event<BuildingBase&> OnBuildDesCallBack;
-  inline static Event<BuildingBase&> OnBuildOpen;      // its window is wanted, or that of its construction
+  inline static Event<BuildingBase&> OnBuildOpen;      // tapped: its window is wanted, or that of its construction
   inline static Event<BuildingBase&, int> OnBuildHurt; // so many hit points lost
   inline static Event<bool> OnSelectPattern;           // begins, ends
 
@@ -100,6 +100,7 @@ private:
   BuildingBase* CreatBuildPre(int _BuildId, vec3 _CreatPos, bool _isCanDrag, bool _isMoveScebe, bool _isDefault);
   void RecoverBuilds(bool work);
   void CreatHomeBuildForGuide();
+  vec3 PlaceFor(const DBuildingInfo_PropertyBase& row) const; // offered for the next one
   void OpenCreatControl(BuildingBase* building);
   void WantBuilders(BuildingBase& building);
   void NoMoreBuilders(BuildingBase& building);

@@ -4,7 +4,6 @@
 #include "game/buildings/building_base.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/camera_moves.h"
-#include "game/framework/language_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
@@ -13,10 +12,8 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
-#include "game/ui/small/tips.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
-#include "texts.h"
 
 namespace Orbek {
 COMPONENT(LightHouseBuild)
@@ -45,7 +42,6 @@ void LightHouseBuild::OnLevelUpComplete() {
   EditorMapMgr::Ins().SetResOnUpLv();
   SetViewDistance();
   ShowFires();
-  ShowGameTip(LanguageMgr::GetNewTranstion(texts::t5::view));
 }
 
 void LightHouseBuild::OnBuildUpData() {

@@ -11,7 +11,6 @@
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/technology_tables.h"
-#include "game/ui/small/jump_scene_panel.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -28,7 +27,7 @@ OrderedMap<TyType, float> buffs;
 void GameMgr::OnCreate() {
   const int chapter = PlayerDataMgr::CurChapterID();
   LogInfo("当前章节" + std::to_string(chapter));
-  World::Get().sceneLoaded.Listen(*this, [](SceneObject&) { UIMgr::Ins().HideUI<JumpScenePanel>(); });
+  World::Get().sceneLoaded.Listen(*this, [](SceneObject&) { UIMgr::Ins().HideUI("JumpScenePanel"); });
   CDMgr::Ins().Init();
   BeginChapter();
   mUpTyData.added.Listen(*this, [](int, int) { UPTyBuff(); });

@@ -44,7 +44,7 @@ TEST_F(StateTest, TheMoreBedsTheFasterPeopleAreFound) {
   EXPECT_FLOAT_EQ(GameMgr::sea_time_pop_num(8), 8 / 90.f);
 }
 
-// The windows themselves aren't there: what was asked for stands in the log.
+// Which window an absence asks for.
 struct Absence : StateTest {
   std::string asked;
   Absence() {
