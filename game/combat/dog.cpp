@@ -16,9 +16,9 @@ struct Dog::Ease : StateTemplate<Dog> {
 };
 struct Dog::Flee : StateTemplate<Dog> {
   using StateTemplate::StateTemplate;
-  void OnEnter() override { to = owner.Where().Position(); }
+  void OnEnter() override { to = Here(); }
   void OnStay() override {
-    const vec3 here = owner.Where().Position();
+    const vec3 here = Here();
     const MonsterAi_Invade* from = owner.monsters_.Nearest(here);
     if (!from) return owner.ChangeState(EAiState::Ai_Idle);
     if (owner.Stroll(to, owner.AiInfo.runSpeed, "run", "idle")) to = Refuge(here, from->Where().Position());

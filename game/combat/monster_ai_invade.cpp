@@ -22,7 +22,7 @@ COMPONENT(MonsterAi_Invade)
 struct MonsterAi_Invade::Leap : StateTemplate<MonsterAi_Invade> { // from his boat
   using StateTemplate::StateTemplate;
   void OnEnter() override {
-    to = owner.Where().Position();
+    to = Here();
     from = to + 2.4f * Normalised(to - GMWall::Ins().Gate->transform.Position());
     owner.agent_->SetEnabled(false);
     owner.Where().LookAtLevel(to + to - from);
@@ -31,7 +31,7 @@ struct MonsterAi_Invade::Leap : StateTemplate<MonsterAi_Invade> { // from his bo
     Fly(0);
   }
   void OnStay() override {
-    Fly(part + World::Get().clock.Delta() / 0.55f);
+    Fly(part + Passed() / 0.55f);
     if (part >= 1) owner.ChangeState(EAiState::Ai_Chase);
   }
   void OnExit() override {
@@ -53,7 +53,7 @@ struct MonsterAi_Invade::Hurt : StateTemplate<MonsterAi_Invade> { // his shield 
     seconds = 1; // the clip ends it earlier
   }
   void OnStay() override {
-    if ((seconds -= World::Get().clock.Delta()) <= 0) owner.ChangeState(EAiState::Ai_Chase);
+    if ((seconds -= Passed()) <= 0) owner.ChangeState(EAiState::Ai_Chase);
   }
   float seconds = 0;
 };
@@ -65,7 +65,7 @@ struct MonsterAi_Invade::Hail : StateTemplate<MonsterAi_Invade> {
     seconds = ruleRandom.Float(1, 2.5f);
   }
   void OnStay() override {
-    if ((seconds -= World::Get().clock.Delta()) <= 0) owner.MonsterReturn();
+    if ((seconds -= Passed()) <= 0) owner.MonsterReturn();
   }
   float seconds = 0;
 };
@@ -74,8 +74,8 @@ struct MonsterAi_Invade::Return : StateTemplate<MonsterAi_Invade> {
   void OnEnter() override { owner.Play("run"); }
   void OnStay() override {
     owner.Walk(owner.AiInfo.runSpeed, owner._Target.pathEndpos);
-    if (glm::distance(owner.Where().Position(), owner._Target.pathEndpos) > 0.5f) return;
-    MonsterController::Ins().Puff(owner.Where().Position());
+    if (glm::distance(Here(), owner._Target.pathEndpos) > 0.5f) return;
+    MonsterController::Ins().Puff(Here());
     owner.DespawnThis(false);
   }
 };
@@ -253,7 +253,7 @@ void MonsterAi_Invade::OnFrame() {
 // What is left of him lies there for a moment.
 void MonsterAi_Invade::DespawnThis(bool isdeath) {
   begin = false;
-  if (bar_) bar_->Death();
+  if (_PbolHP) _PbolHP->Death();
   MonsterController::Ins().MonsterDeath(*this, isdeath);
   auto& pool = PoolMgr::Ins();
   if (!isdeath) return pool.Despawn(&Object());

@@ -3,7 +3,6 @@
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/combat/monster_controller.h"
-#include "game/framework/pool_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/villagers/animal.h"
 
@@ -20,14 +19,14 @@ struct MonsterBase::Chase : StateTemplate<MonsterBase> {
   void OnEnter() override {
     owner.Play("run");
     seconds = 0;
-    from = owner.Where().Position();
+    from = Here();
   }
   void OnStay() override {
     if (owner.EndsChase() || !owner._Target.target) return;
     if (owner.InReach()) return owner.ChangeState(EAiState::Ai_Attack_Begin);
     owner.Stroll(owner._Target.pathEndpos, owner.AiInfo.runSpeed, "run", "prepare");
-    if ((seconds += World::Get().clock.Delta()) <= 3) return;
-    const vec3 now = owner.Where().Position();
+    if ((seconds += Passed()) <= 3) return;
+    const vec3 now = Here();
     if (glm::distance(now, from) < 0.3f) { // somebody stands in the way: another place may be free
       LogInfo("这怪在这卡住了吧, 换个地方吧");
       owner.DropTarget();
@@ -49,7 +48,7 @@ struct MonsterBase::Attack : StateTemplate<MonsterBase> {
   void OnStay() override {
     if (owner._Target.target) owner.Where().LookAtLevel(owner._Target.target->transform.Position());
     if (owner.swing_ > 0) {
-      owner.swing_ -= World::Get().clock.Delta();
+      owner.swing_ -= Passed();
     } else if (!owner.InReach()) {
       owner.DropTarget();
       owner.ChangeState(EAiState::Ai_Chase);
@@ -107,9 +106,6 @@ void MonsterBase::OnCreate() {
   agent_ = Get<Agent>();
   clips_ = Get<ClipPlayer>();
 }
-void MonsterBase::OnDestroy() {
-  if (auto* pool = bar_ ? PoolMgr::InsIfAny() : nullptr) pool->Despawn(&bar_->Object());
-}
 
 void MonsterBase::Play(std::string_view clip, float speed) {
   if (!clips_) return;
@@ -147,11 +143,11 @@ bool MonsterBase::IsInjured(float _ATK, Animal* animal) {
 }
 
 void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
-  auto& all = MonsterController::Ins();
-  if (!bar_) bar_ = all.MakeBar(*this);
-  if (bar_ && shield) bar_->OnShield(hp, shield, max, hitPos.get());
-  else if (bar_) bar_->OnShow(hp, max, hitPos.get());
-  all.CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);
+  const char* look = AiInfo.aiStype == AiStype::monster ? "monsterHpUI" : "SoldierHpUI";
+  MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, Where().Position(), look);
+  if (bar && shield) bar->OnShield(hp, shield, max, hitPos.get());
+  else if (bar) bar->OnShow(hp, max, hitPos.get());
+  MonsterController::Ins().CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);
 }
 
 // White for a blink.

@@ -87,7 +87,6 @@ public:
   void Roam(); // now and then to another place behind the wall
 
   void OnCreate() override;
-  void OnDestroy() override;
   void OnClipEvent(const std::string& event) override;
   void OnFixed() override { machine_.Apply(); }
   void OnFrame() override;
@@ -104,7 +103,6 @@ protected:
   StateMachine<EAiState> machine_;
   Ref<Agent> agent_;
   Ref<ClipPlayer> clips_;
-  Ref<MonsterHpUI> bar_;
   float slow_ = 0; // part of its speed that is gone
 
   virtual vec3 Approach(const SceneObject& target) const { return target.transform.Position(); } // it moves

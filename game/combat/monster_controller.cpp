@@ -194,11 +194,6 @@ const std::vector<Ref<Animal>>& MonsterController::Animals() {
 
 void MonsterController::Puff(vec3 at) { PoolMgr::Ins().Spwan("hd_death", _effParent.get(), at); }
 
-MonsterHpUI* MonsterController::MakeBar(MonsterBase& of) {
-  const char* look = of.AiInfo.aiStype == AiStype::monster ? "monsterHpUI" : "SoldierHpUI";
-  return PoolMgr::Ins().Spawn<MonsterHpUI>(look, MapCWMgr::Ins().Animal_Hp_Tran.get(), of.Where().Position());
-}
-
 void MonsterController::CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit) {
   const vec3 at = pos.transform.Position() + vec3(0, type == AiStype::Dog ? 1 : 0, 0);
   std::erase_if(numbers_, [](auto& one) { return !one; });

@@ -60,7 +60,6 @@ public:
   void SetMonsterParent(SceneObject& ai) { Put(ai, _monsterParent); }
   void SetSoldierParent(SceneObject& ai) { Put(ai, _soldierParent); }
   void Puff(vec3 at); // somebody is gone
-  MonsterHpUI* MakeBar(MonsterBase& of);
   void CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit);
   // The nearest walkable point; the centre itself, and false, when there is none.
   static bool CheckPointOnNavArea(vec3 center, vec3& result, float maxDis);

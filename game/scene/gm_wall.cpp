@@ -106,20 +106,19 @@ void GMWall::SetHp() {
 }
 
 bool GMWall::Injured(int atk) {
-  auto& pool = PoolMgr::Ins();
-  if (!_PbolHP)
-    _PbolHP = pool.Spawn<MonsterHpUI>("DoorHpUI", MapCWMgr::Ins().Animal_Hp_Tran.get(), GateUI->transform.Position());
+  const vec3 at = GateUI->transform.Position();
+  MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, at, "DoorHpUI");
   MonsterController::Ins().CreateWoundNum(*GateUI, AiStype::build, atk, false);
   if (atk < gateHp) {
     gateHp -= atk;
-    if (_PbolHP) _PbolHP->OnShow(gateHp, allHp);
+    if (bar) bar->OnShow(gateHp, allHp);
     return false;
   }
-  if (_PbolHP) _PbolHP->Death();
+  if (bar) bar->Death();
   OpenCloseFoors = true;
   MonsterController::Ins().doorIsHaveHp = false;
   gateHp = 0;
-  if (!poHuaiEff) poHuaiEff = pool.Spwan("JS_sunhuaixiaoguo", nullptr, GateUI->transform.Position());
+  if (!poHuaiEff) poHuaiEff = PoolMgr::Ins().Spwan("JS_sunhuaixiaoguo", nullptr, at);
   return true;
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "engine/ui/tween_ui.h"
 #include "game/framework/pool_mgr.h"
+#include "game/scene/map_cw_mgr.h"
 
 namespace Orbek {
 COMPONENT(MonsterHpUI)
@@ -19,6 +20,11 @@ bool Fade(Group& group, float until, float slow, float fast, float seconds) {
 }
 
 } // namespace
+
+MonsterHpUI* MonsterHpUI::Need(Ref<MonsterHpUI>& kept, vec3 at, const char* look) {
+  if (!kept) kept = PoolMgr::Ins().Spawn<MonsterHpUI>(look, MapCWMgr::Ins().Animal_Hp_Tran.get(), at);
+  return kept.get();
+}
 
 void MonsterHpUI::OnShow(int curHp, int maxHp, SceneObject* follow) {
   ui_pos = follow;

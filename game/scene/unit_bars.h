@@ -19,6 +19,8 @@ public:
   Maybe<Image> whitehp1_img, whitehp2_img;
   FIELDS(HP_Filled, HPbg_Filled, alpha, text, whitehp_obj, UIzhakai_obj, whitehp1_img, whitehp2_img)
 
+  // The one that somebody keeps, made at his first blow. Null when there is no such template.
+  static MonsterHpUI* Need(Ref<MonsterHpUI>& kept, vec3 at, const char* look = "monsterHpUI");
   void OnShow(int curHp, int maxHp, SceneObject* follow = nullptr);
   void OnShield(int left, int whole, int maxHp, SceneObject* follow); // which takes the blows first
   void Over();                                                        // stays as it is

@@ -33,9 +33,8 @@ bool Animal::IsInjuredDT(float attack, bool crit) {
     Death();
     return true;
   }
-  if (!_PbolHP && ui_pos)
-    _PbolHP = PoolMgr::Ins().Spawn<MonsterHpUI>("monsterHpUI", MapCWMgr::Ins().Animal_Hp_Tran.get());
-  if (_PbolHP) _PbolHP->OnShow(int(hp), PZBAnimal().HP, ui_pos.get());
+  if (MonsterHpUI* bar = ui_pos ? MonsterHpUI::Need(_PbolHP, ui_pos->transform.Position()) : nullptr)
+    bar->OnShow(int(hp), PZBAnimal().HP, ui_pos.get());
   return false;
 }
 

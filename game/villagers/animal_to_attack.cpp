@@ -1,6 +1,5 @@
 #include "game/villagers/animal_to_attack.h"
 #include "game/framework/pool_mgr.h"
-#include "game/scene/map_cw_mgr.h"
 #include "game/scene/unit_bars.h"
 
 namespace Orbek {
@@ -10,12 +9,15 @@ void AnimalToAttack::DeductHp(int curHp, int allHp, SceneObject& ui_pos) {
     if (_PbolHP) _PbolHP->Death();
     return;
   }
-  if (!_PbolHP) {
-    _PbolHP = PoolMgr::Ins().Spawn<MonsterHpUI>("monsterHpUI", MapCWMgr::Ins().Animal_Hp_Tran.get());
-    if (!_PbolHP) return;
-    _PbolHP->OnShow(allHp, allHp);
-  }
-  _PbolHP->OnShow(curHp, allHp, &ui_pos);
+  const bool first = !_PbolHP;
+  MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, ui_pos.transform.Position());
+  if (!bar) return;
+  if (first) bar->OnShow(allHp, allHp); // it falls from there
+  bar->OnShow(curHp, allHp, &ui_pos);
+}
+
+void AnimalToAttack::OnDestroy() {
+  if (auto* pool = _PbolHP ? PoolMgr::InsIfAny() : nullptr) pool->Despawn(&_PbolHP->Object());
 }
 
 void AnimalToAttack::GetAnimalDrop() {

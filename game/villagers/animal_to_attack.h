@@ -18,9 +18,10 @@ public:
   virtual bool IsNotAttack() = 0; // no animal may start on him now
   virtual void DeductHp(int curHp, int allHp, SceneObject& ui_pos);
   virtual void GetAnimalDrop(); // others may hunt it again
+  void OnDestroy() override;
 
 protected:
-  Ref<MonsterHpUI> _PbolHP;
+  Ref<MonsterHpUI> _PbolHP; // goes with him
 };
 
 } // namespace Orbek
