@@ -97,7 +97,10 @@ void Crew::StartWork(AIFSMControl& villager) {
 bool Crew::OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) {
   if (!Shop().LetsGo(need)) return true;
   Hand* hand = Find(villager);
-  if (!hand) return go ? go() : void(), true;
+  if (!hand) {
+    if (go) go();
+    return true;
+  }
   if (std::exchange(hand->onMyWay, false)) { // what he has fetched so far isn't lost
     Place(hand->poltID).taken += std::exchange(villager.errand._Hamal_num, 0);
     villager.aIData->num = 0;

@@ -17,7 +17,7 @@ void Porters::Send(int resource, const std::function<void(int)>& then) {
     const bool goes = villager->EnterHamalState(
         resource, 0, &Object(), {},
         [here = Ref(this), villager, then] { // the building may be gone when he comes back
-          if (here && villager) then(villager->errand._Hamal_num);
+          if (here && villager && villager->errand._Hamal_num > 0) then(villager->errand._Hamal_num);
         },
         FSMStateType::Idle, 0);
     if (goes) std::erase(waiting_, villager);
@@ -33,13 +33,22 @@ void Porters::OnEnter(AIFSMControl& villager) {
   if (std::find(waiting_.begin(), waiting_.end(), &villager) == waiting_.end()) waiting_.push_back(&villager);
 }
 void Porters::OnGone(AIFSMControl& villager) {
+  HandOver(villager);
   std::erase_if(waiting_, [&](auto& one) { return one == &villager; });
 }
-// An errand is finished first, or its load would be lost; but nobody goes on while raiders are near.
+// Only a fire wants its errands finished, unless raiders are near.
 bool Porters::OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) {
-  const bool away = villager.mFSMStateType() == FSMStateType::Hamal;
-  if (go && (!away || need == RestType::None)) go();
+  if (fire && need != RestType::None && villager.mFSMStateType() == FSMStateType::Hamal) return true;
+  HandOver(villager);
+  if (go) go();
   return true;
+}
+
+// What he has fetched so far isn't lost when his errand ends early.
+void Porters::HandOver(AIFSMControl& villager) {
+  if (villager.mFSMStateType() != FSMStateType::Hamal) return;
+  if (const auto bring = std::exchange(villager.errand.HamalComplete, nullptr)) bring();
+  villager.errand._Hamal_num = villager.aIData->num = 0;
 }
 
 } // namespace Orbek

@@ -19,6 +19,7 @@ public:
 
 private:
   bool MayGo(const AIFSMControl& villager) const;
+  void HandOver(AIFSMControl& villager);
   std::vector<Ref<AIFSMControl>> waiting_;
 };
 

@@ -3,6 +3,8 @@
 
 namespace Orbek {
 
+void WorkshopBuildInfo::Finish(vec3 at, int workers) { Deliver(at, Whole(GetHarvestNum() * float(workers))); }
+
 void WorkshopBuildInfo::MsgAdv(AdvAllType kind, bool ended) {
   ProductionBuildInfo::MsgAdv(kind, ended);
   if (kind == AdvAllType::EfficiencyWork) Get<Crew>()->Hurry();

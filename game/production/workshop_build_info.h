@@ -10,10 +10,8 @@ public:
   virtual std::vector<float> PhaseTimes() const { return {GetCurCDTime()}; } // seconds
   // Whether a cycle may begin here. It pays what it needs. Asked again and again while it says no.
   virtual bool Begin(Crew::Hand&, WorkPlace&) { return true; }
-  virtual void Finish(vec3 at, int workers) {
-    Deliver(at, Whole(GetHarvestNum() * float(workers)));
-  }                                      // the cycle is done
-  virtual void OnPhase(int /*place*/) {} // another phase has begun there, or the work goes on
+  virtual void Finish(vec3 at, int workers); // the cycle is done
+  virtual void OnPhase(int /*place*/) {}     // another phase has begun there, or the work goes on
   virtual void OnPause(int /*place*/) {}
   // Whether the crew may leave for this need.
   virtual bool LetsGo(RestType) const { return true; }

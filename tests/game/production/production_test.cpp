@@ -179,7 +179,32 @@ TEST_F(ProductionTest, AFireIsFedByNightToo) {
   EXPECT_EQ(ill.mFSMStateType(), FSMStateType::Rest);
   bool left = false;
   Send(fire, awake, left);
-  EXPECT_FALSE(left); // his load would be lost
+  EXPECT_FALSE(left); // the fire waits for it
+}
+
+TEST_F(ProductionTest, APorterWhoIsCalledAwayLeavesWhatHeHasFetched) {
+  Begin();
+  BuildingBase& fire = Place(Fire, {4, 0, 0});
+  Place(Store, {-4, 0, 0});
+  GlobalFunction::AddProp(Wood, 40);
+  AIFSMControl& porter = Employ(fire);
+  const auto fetch = [&] {
+    Run(0.1);
+    ASSERT_EQ(porter.mFSMStateType(), FSMStateType::Hamal);
+    porter.errand._Hamal_num = porter.aIData->num = 2;
+  };
+  const int& fuel = fire.m_BuildSave->Batch().m_SaveTempMatNum;
+  fetch();
+  bool left = false;
+  fire.m_BuildInfoBase->MsgAIBuildOuit(
+      porter, true, [&] { left = true; }, RestType::None);
+  EXPECT_TRUE(left) << "raiders are near";
+  EXPECT_EQ(fuel, 2);
+  porter.Wish(FSMStateType::Idle);
+  fire.m_BuildInfoBase->MsgAIBuildEnter(porter);
+  fetch();
+  fire.OnRemoveGarrAI(porter, false);
+  EXPECT_EQ(fuel, 4);
 }
 
 TEST_F(ProductionTest, WhatIsGivenBeforeItsStoreStandsIsFetchedFromTheBoat) {
