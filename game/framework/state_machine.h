@@ -21,12 +21,15 @@ public:
   virtual void OnExit() {}
 };
 
-// A state that knows whose it is.
+// A state that knows whose it is. The rest is for owners that stand in the world and have wishes.
 template <class T> class StateTemplate : public StateBase {
 public:
   explicit StateTemplate(T& owner) : owner(owner) {}
 
 protected:
+  auto Here() const { return owner.Where().Position(); }
+  float Passed() const { return owner.InWorld().clock.Delta(); } // seconds, in this frame
+  template <class... What> void Wish(What... what) const { owner.Wish(what...); }
   T& owner;
 };
 

@@ -6,6 +6,7 @@ namespace Orbek {
 const BuildingKind& KindOf(BuildFunType type) {
   constexpr int food = StaticValue::RouPropID, wood = StaticValue::WoodPropID, stone = 4,
                 iron = StaticValue::IronPropID;
+  constexpr BuildingKind tower{.shines = true, .tower = true, .armed = true, .nights = true};
   static const OrderedMap<BuildFunType, BuildingKind> kinds = {
       {BuildFunType::WareHouse, {.store = true, .gathers = true, .plunder = wood}},
       {BuildFunType::QuaryBuild, {.store = true, .gathers = true, .plunder = stone}},
@@ -21,11 +22,14 @@ const BuildingKind& KindOf(BuildFunType type) {
       {BuildFunType::Farmland, {.plunder = food}},
       {BuildFunType::Cropland, {.plunder = food}},
       {BuildFunType::Hunting, {.plunder = food}},
-      {BuildFunType::LightHouse, {.shines = true}},
-      {BuildFunType::defeTower1, {.shines = true}},
-      {BuildFunType::defeTower2, {.shines = true}},
-      {BuildFunType::defeTower3, {.shines = true}},
-      {BuildFunType::defeTower4, {.shines = true}},
+      {BuildFunType::LightHouse, {.shines = true, .nights = true}},
+      {BuildFunType::Hospital, {.nights = true}},
+      {BuildFunType::Barracks, {.armed = true}},
+      {BuildFunType::BarracksSmall, {.armed = true}},
+      {BuildFunType::defeTower1, tower},
+      {BuildFunType::defeTower2, tower},
+      {BuildFunType::defeTower3, tower},
+      {BuildFunType::defeTower4, tower},
   };
   static const BuildingKind plain;
   const BuildingKind* found = kinds.Find(type);

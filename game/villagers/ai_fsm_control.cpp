@@ -1,12 +1,12 @@
 // A villager's life and work. His walks, needs, errands and states have files of their own.
 #include "game/villagers/ai_fsm_control.h"
-#include "engine/core/format.h"
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/wild_mine.h"
 #include "game/state/global_function.h"
+#include "game/tables/building_kind.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_mode.h"
@@ -19,10 +19,6 @@ COMPONENT(AIFSMControl)
 
 namespace {
 constexpr int Looks = 5;
-bool IsTower(BuildFunType kind) {
-  return kind == BuildFunType::defeTower1 || kind == BuildFunType::defeTower2 || kind == BuildFunType::defeTower3 ||
-         kind == BuildFunType::defeTower4;
-}
 } // namespace
 
 // ---- what he does ----
@@ -143,7 +139,7 @@ BuildFunType AIFSMControl::BuildType() const {
 }
 bool AIFSMControl::_isBuildHaveHome() const {
   const BuildFunType kind = BuildType();
-  return kind != BuildFunType::Barracks && !IsTower(kind);
+  return kind != BuildFunType::Barracks && !KindOf(kind).tower;
 }
 bool AIFSMControl::isHaveHome() const {
   const FSMStateType state = mFSMStateType();
@@ -167,7 +163,10 @@ void AIFSMControl::AddMode(AIMode_Type aIMode_) {
   const std::string plain = "1_Mode_1"; // the same on all islands
   const BuildingBase* building = aIMode_ == AIMode_Type::mIntiMode ? nullptr : WorkBuilding();
   std::string name = building ? building->m_DataInfo().WrokerPreName : plain;
-  if (name.size() <= 1) LogInfo(Format("模型加载出错{0}", name = plain));
+  if (name.size() <= 1) {
+    name = plain;
+    LogInfo("模型加载出错" + name);
+  }
   if (std::exchange(mModeName, name) == name) return;
 
   PoolMgr& pool = PoolMgr::Ins();

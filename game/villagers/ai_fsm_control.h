@@ -23,9 +23,6 @@ class ISaveResBuildable;
 class LightHouseBuild;
 class WildMine;
 
-// A stroke at a wild node, with the number that rises; `doubled` is how it reads while videos double it.
-int StrikeNode(WildMine& node, float strength, int id, SceneObject& by, int musicId, const char* doubled);
-
 class AIFSMControl : public AnimalToAttack, public IWalker {
 public:
   // ---- template ----

@@ -16,10 +16,7 @@ public:
 
 protected:
   const PZBAnimal_PropertyBase& Row() const { return owner.animal->PZBAnimal(); }
-  float Passed() const { return owner.InWorld().clock.Delta(); }
-  float Away(const AnimalToAttack& from) const {
-    return glm::distance(owner.Where().Position(), from.Where().Position());
-  }
+  float Away(const AnimalToAttack& from) const { return glm::distance(Here(), from.Where().Position()); }
   // He bites after this long.
   float Swing() const { return owner.BiteLength() * 0.5f; }
 };
@@ -54,7 +51,7 @@ public:
   void OnStay() override {
     if (owner._IsMove()) return;
     const Ref<AnimalToAttack> enemy = owner.animal->_AIFSMControl;
-    if (!enemy || Away(*enemy) > Row().rangeAtt) return owner.Wish(AnimalFSMType::_idle), void();
+    if (!enemy || Away(*enemy) > Row().rangeAtt) return Wish(AnimalFSMType::_idle);
     if (Row().isAttack != 1) return owner.Play("idle");
     owner.Init_Rotate(enemy->Where().Position());
     if ((pause_ -= Passed()) > 0) return;
@@ -62,7 +59,7 @@ public:
     if ((swing_ += Passed()) < Swing()) return;
     swing_ = 0;
     pause_ = Row().counterCD + Swing();
-    if (enemy->IsInjured(Row().attack, owner.animal.get())) owner.Wish(AnimalFSMType::_idle);
+    if (enemy->IsInjured(Row().attack, owner.animal.get())) Wish(AnimalFSMType::_idle);
   }
 
 private:
@@ -85,8 +82,7 @@ public:
   }
   void OnStay() override {
     const Ref<AnimalToAttack> prey = owner._Attack_AI;
-    if (!prey || (swing_ <= 0 && prey->IsNotAttack()) || Away(*prey) > Row().detAtt)
-      return owner.Wish(AnimalFSMType::_flee), void();
+    if (!prey || (swing_ <= 0 && prey->IsNotAttack()) || Away(*prey) > Row().detAtt) return Wish(AnimalFSMType::_flee);
     const vec3 at = prey->Where().Position();
     if (!isAttck && Away(*prey) > Row().rangeAtt) {
       if ((chase_ -= Passed()) > 0 && owner._IsMove()) return;
@@ -99,7 +95,7 @@ public:
     if ((swing_ += Passed()) < Swing()) return;
     owner._Attack_AI = nullptr; // one bite, however many frames pass until it runs
     owner.calmUntil = owner.InWorld().clock.Now() + Row().attackCD;
-    owner.Wish(AnimalFSMType::_flee);
+    Wish(AnimalFSMType::_flee);
     prey->IsInjured(Row().attack, owner.animal.get());
   }
 
@@ -121,7 +117,7 @@ public:
 
 private:
   void Run() {
-    owner.RandomRangeMove([this] { owner.Wish(AnimalFSMType::_idle); });
+    owner.RandomRangeMove([this] { Wish(AnimalFSMType::_idle); });
   }
 };
 

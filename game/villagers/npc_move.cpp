@@ -12,6 +12,7 @@
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/ai_mode.h"
 #include "game/villagers/ai_move.h"
+#include "game/villagers/strokes.h"
 
 namespace Orbek {
 COMPONENT(NpcMove)
@@ -27,8 +28,6 @@ public:
 
 protected:
   bool Moves() const { return owner._MoveData._IsMove; }
-  vec3 Here() const { return owner.Where().Position(); }
-  float Passed() const { return owner.InWorld().clock.Delta(); }
   void Go(NpcMove::Gait gait, vec3 to, vec3 facing, bool& arrived) {
     arrived = false;
     owner.SetMove(gait, to, facing, [&arrived] { arrived = true; });
@@ -57,10 +56,7 @@ public:
     if (!wildMine_) return NextMaterial();
     const vec3 node = wildMine_->Where().Position();
     if (!there_ || !MoveData::IsTraget(Here(), node, 2)) return Go(NpcMove::Gait::run, node, node, there_);
-    if (owner.aIAmControl) owner.aIAmControl->gathers = int(wildMine_->wildMinesType);
-    owner.Play(AAnimeType::_collec);
-    if ((_CollectCD += Passed()) < owner.aIAttribute._ColleSpeed()) return wildMine_->PlayAnim();
-    _CollectCD = 0;
+    if (!strokes_.Land(*wildMine_, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return;
     if (!wildMine_->IsCollect()) return Leave();
     owner._build_carry_Num += StrikeNode(*wildMine_, owner.aIAttribute._CollAtt(), owner._MatsID, owner.Object(), -1,
                                          "<color=#FF0000>{0}+{1}</color>");
@@ -72,7 +68,8 @@ private:
     there_ = false;
     if (!owner.buildBase) return Done();
     BuildingBase& site = *owner.buildBase;
-    owner._MatsID = site.GetTempFillMatsID();
+    const int wanted = site.GetTempFillMatsID();
+    if (std::exchange(owner._MatsID, wanted) != wanted) owner._build_carry_Num = 0; // another load is no use here
     const vec3 at = site.Where().Position();
     if (owner._MatsID == -1) return Go(NpcMove::Gait::run, site.SPNpcMovePos(), at, there_);
     if (owner._build_carry_Num > 0) return Carry();
@@ -83,7 +80,7 @@ private:
       owner._build_carry_Num = load;
       fetching_ = true;
       return owner.SetMove(NpcMove::Gait::run, from->GetMinimumGrid(Here()), from->Where().Position(),
-                           [this] { owner.Wish(NpcFSMStateType::BuildCarry); });
+                           [this] { Wish(NpcFSMStateType::BuildCarry); });
     }
     const int kind = PZBMainRes_DataGetter::GetDataByID(owner._MatsID).type;
     if (kind <= GrowsUpTo) wildMine_ = WMMgr::Ins().GetWildMine(WildMinesType(kind), vec3(0));
@@ -100,11 +97,11 @@ private:
   }
   void Carry() {
     Leave();
-    owner.Wish(NpcFSMStateType::BuildCarry);
+    Wish(NpcFSMStateType::BuildCarry);
   }
   void Done() {
     owner.Play(AAnimeType::_idle);
-    owner.Wish(NpcFSMStateType::None);
+    Wish(NpcFSMStateType::None);
   }
   void Leave() {
     if (wildMine_) wildMine_->isReserve = false;
@@ -114,14 +111,14 @@ private:
 
   Ref<WildMine> wildMine_;
   bool there_ = false, fetching_ = false;
-  float _CollectCD = 0;
+  Strokes strokes_;
 };
 
 class BuildCarry : public HandState {
 public:
   using HandState::HandState;
   void OnEnter() override {
-    if (!owner.buildBase) return owner.Wish(NpcFSMStateType::None), void();
+    if (!owner.buildBase) return Wish(NpcFSMStateType::None);
     BuildingBase& site = *owner.buildBase;
     Go(NpcMove::Gait::carry, site.GetBuildGrid(Here(), AIBuild_Type::build), site.Where().Position(), isvTarget);
   }
@@ -133,7 +130,7 @@ public:
       owner.buildBase->FillMats(owner._MatsID, load);
     }
     if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
-    owner.Wish(NpcFSMStateType::Build);
+    Wish(NpcFSMStateType::Build);
   }
 
 private:
@@ -152,7 +149,7 @@ public:
   void OnStay() override {
     if (CDMgr::Get_AllCD("ads_PartTimeJob") <= 0) return;
     if (GMData::Data().mDayData.isDayOrNight) {
-      owner.Wish(NpcFSMStateType::None);
+      Wish(NpcFSMStateType::None);
       owner.parPos->SetActive(true);
     } else if ((looked_ += Passed()) >= Looks) {
       looked_ = 0;

@@ -1,19 +1,15 @@
 // What a villager gathers and carries.
-#include "engine/core/format.h"
-#include "engine/core/rounding.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
-#include "game/framework/language_mgr.h"
 #include "game/map/wild_mine.h"
-#include "game/scene/map_cw_mgr.h"
-#include "game/state/adv_buff.h"
 #include "game/state/global_function.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/strokes.h"
 
 namespace Orbek {
 namespace {
@@ -50,16 +46,6 @@ bool AIFSMControl::IsCurWHFill() const {
 bool AIFSMControl::IsBuildQality(float _BuildWeight) const {
   if (aIData->_id <= 0) return true;
   return float(aIData->num * PZBMainRes_DataGetter::GetDataByID(aIData->_id).weight) >= std::floor(_BuildWeight);
-}
-
-int StrikeNode(WildMine& node, float strength, int id, SceneObject& by, int musicId, const char* doubled) {
-  const float twice = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop);
-  const int loose = node.ToWorkNum(strength, id, &by, musicId);
-  const int gained = Truncate(AdvBuff::GetAdBuff(AdvAllType::Regular) * float(loose) * twice);
-  if (gained <= 0) return 0;
-  const std::string name = LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name);
-  MapCWMgr::Ins().ComIconMoveY(by, id, Format(twice > 1 ? doubled : "{0}+{1}", name, gained), 50);
-  return gained;
 }
 
 int AIFSMControl::Strike(int musicId, const char* doubled) {

@@ -45,12 +45,9 @@ void AIFSMControl::SetMove(MoveType moveType, vec3 move_pos, vec3 rotate_pos, st
   walk.move_pos = move_pos;
   walk.rotate_pos = rotate_pos;
   if (AIModeControl) {
-    if (moveType == MoveType::carry) {
-      AIModeControl->SetHildTool();
+    AIModeControl->SetHildTool();
+    if (moveType == MoveType::carry)
       AIModeControl->SetItemMT(PZBMainRes_DataGetter::GetDataByID(aIData->_id).HamalShow);
-    } else {
-      AIModeControl->SetHildTool();
-    }
   }
   if (walk.ISarrive(Where().Position())) {
     if (walk._IsMove) aIMove->StopMove();

@@ -5,6 +5,7 @@
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
+#include "game/tables/building_kind.h"
 #include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
 
@@ -20,7 +21,7 @@ public:
     isBuildState = false;
     BuildingBase* site = owner.WorkBuilding();
     site_ = site;
-    if (!site) return owner.Wish(FSMStateType::Idle), void();
+    if (!site) return Wish(FSMStateType::Idle);
     Go(MoveType::walk, site->GetBuildGrid(Here(), AIBuild_Type::build), site->Where().Position(),
        AIMoveDistanceType::buildTarget, isBuildState);
   }
@@ -28,25 +29,20 @@ public:
     if (Moves()) return;
     const BuildingBase* site = owner.WorkBuilding();
     owner.isbuildIng = isBuildState && site && !site->m_IsFillEndurance();
-    if (!owner.isbuildIng) {
-      if (isBuildState) FinishedHere();
+    if (!owner.isbuildIng) { // the building frees its helpers when it is done; who came too late frees himself
+      if (std::exchange(isBuildState, false)) Wish(FSMStateType::Idle);
       return Play(AAnimeType::_idle);
     }
     Play(AAnimeType::_build);
-    if (site->GetTempFillMatsID() != -1 && !site->m_IsFillMats()) owner.Wish(FSMStateType::Collection);
+    if (site->GetTempFillMatsID() != -1 && !site->m_IsFillMats()) Wish(FSMStateType::Collection);
   }
   void OnExit() override {
-    if (std::exchange(owner.isbuildIng, false) && !(site_ && !site_->m_IsFillEndurance())) owner.mood = "cheer";
+    if (std::exchange(owner.isbuildIng, false) && site_ && site_->m_IsFillEndurance()) owner.mood = "cheer";
   }
 
 private:
   Ref<BuildingBase> site_;
-  // The building frees its helpers when it is done; who came too late frees himself.
-  void FinishedHere() {
-    isBuildState = false;
-    owner.Wish(FSMStateType::Idle);
-  }
-  bool isBuildState = false;
+  bool isBuildState = false; // he is there
 };
 
 class RepairState : public VillagerState {
@@ -56,7 +52,7 @@ public:
   void OnEnter() override {
     isArrive = false;
     building = owner.WorkBuilding();
-    if (!building) return owner.Wish(FSMStateType::Idle), void();
+    if (!building) return Wish(FSMStateType::Idle);
     building->AddHelpAI(owner);
     Go(MoveType::walk, building->GetBuildGrid(Here(), AIBuild_Type::repair), building->Where().Position(),
        AIMoveDistanceType::buildTarget, isArrive);
@@ -66,7 +62,7 @@ public:
     owner.isRepair = isArrive && building && building->m_BuildInfoBase->IsFire();
     if (owner.isRepair) return Play(AAnimeType::_build);
     Play(AAnimeType::_idle);
-    if (isArrive || !building) owner.Wish(FSMStateType::Idle);
+    if (isArrive || !building) Wish(FSMStateType::Idle);
   }
   void OnExit() override {
     owner.isRepair = false;
@@ -86,7 +82,7 @@ public:
   void OnEnter() override {
     isArrive = false;
     BuildingBase* work = owner.WorkBuilding();
-    if (!work || Data().build_Type != AIBuild_Type::garrison) return owner.Wish(FSMStateType::Idle), void();
+    if (!work || Data().build_Type != AIBuild_Type::garrison) return Wish(FSMStateType::Idle);
     const BuildFunType kind = owner.BuildType();
     const bool homeward = owner.isHuntingGoHomeTime;
     if (homeward) { // whoever has struck brings a full bag
@@ -109,10 +105,9 @@ public:
     }
     isArrive = false;
     BuildingBase* work = owner.WorkBuilding();
-    if (!work) return owner.Wish(FSMStateType::Idle), void();
+    if (!work) return Wish(FSMStateType::Idle);
     const BuildFunType kind = owner.BuildType();
-    const bool open =
-        IsDay() || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse || !owner._isBuildHaveHome();
+    const bool open = IsDay() || KindOf(kind).nights || !owner._isBuildHaveHome();
     if (kind == BuildFunType::Hunting && Data().num > 0) {
       const int meat = std::exchange(Data().num, 0);
       owner.isHuntingGoHomeTime = false; // one bag a trip, also for who goes to bed now
@@ -120,12 +115,12 @@ public:
       MapCWMgr::Ins().AddParaBol(StaticValue::RouPropID, meat, owner.Object(), work->Object());
     }
     if (!open) {
-      owner.Wish(FSMStateType::Rest);
+      Wish(FSMStateType::Rest);
     } else if (owner._HealthValue <= 0) {
       owner.AIDialog(LanguageMgr::GetNewTranstion(1, 39));
-      owner.Wish(FSMStateType::Rest);
+      Wish(FSMStateType::Rest);
     } else {
-      owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::None);
+      Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::None);
       work->OnAIBuildEnter(owner);
     }
   }

@@ -10,6 +10,7 @@
 #include "game/villagers/ai_mode.h"
 #include "game/villagers/ai_move.h"
 #include "game/villagers/states/states.h"
+#include "game/villagers/strokes.h"
 
 namespace Orbek {
 namespace {
@@ -69,13 +70,13 @@ private:
     auto& errand = owner.errand;
     if (errand._Hamal_num > 0 || errand.hamalType == HamalType::commonType) return ToGoal();
     if (owner.m_lightHouseBuild) owner.m_lightHouseBuild->isBonfire = true;
-    owner.Wish(FSMStateType::bonfire);
+    Wish(FSMStateType::bonfire);
   }
 
   void ToGoal() {
     const Ref<SceneObject>& named = owner.errand.HamalPos;
     BuildingBase* building = owner.WorkBuilding();
-    if (!named && !building) return owner.Wish(FSMStateType::Idle), void();
+    if (!named && !building) return Wish(FSMStateType::Idle);
     const vec3 to = named ? named->transform.Position() : building->_GetMinimumGrid(Here());
     Go(Data().num > 0 ? MoveType::carry : MoveType::walk, to, named ? to : building->Where().Position(),
        AIMoveDistanceType::buildTarget, _isHamalArrive);
@@ -87,7 +88,7 @@ private:
     if (owner.errand.hamalType == HamalType::BonfireType) return;
     if (owner.AIModeControl) owner.AIModeControl->SetHildItemMT();
     Data().num = 0;
-    owner.Wish(owner.errand._Hamal_fSMState);
+    Wish(owner.errand._Hamal_fSMState);
   }
 
   bool isArrive = false, _isHamalArrive = false;
@@ -101,14 +102,13 @@ public:
 
   void OnEnter() override {
     isArrive = false;
-    _CollectCD = 0;
     _colleCD = -1;
   }
   void OnExit() override { owner.FreeWildMine(); }
 
   void OnStay() override {
     LightHouseBuild* fire = owner.m_lightHouseBuild.get();
-    if (!fire) return owner.Wish(FSMStateType::ChangeBuild), void();
+    if (!fire) return Wish(FSMStateType::ChangeBuild);
     if (fire->isBonfire && fire->g_NeedMatID() == StaticValue::WoodPropID) Gather();
     else Serve(*fire);
   }
@@ -124,13 +124,10 @@ private:
     const vec3 node = owner.wildMine->Where().Position();
     if (!isArrive || !MoveData::IsTraget(Here(), node, 2)) {
       isArrive = false;
-      _CollectCD = 0;
+      strokes_.Begin();
       return Go(MoveType::walk, node, node, AIMoveDistanceType::resTarget, isArrive);
     }
-    if (owner.aIAmControl) owner.aIAmControl->gathers = int(WildMinesType::_wood);
-    Play(AAnimeType::_collec);
-    if ((_CollectCD += Passed()) < owner.aIAttribute._ColleSpeed()) return owner.wildMine->PlayAnim();
-    _CollectCD = 0;
+    if (!strokes_.Land(*owner.wildMine, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return;
     if (!owner.wildMine->IsCollect()) return owner.FreeWildMine();
     Data().SetItemID(StaticValue::WoodPropID);
     owner.Strike(-1, "<color=#FF0000>{0}+{1}</color>");
@@ -138,29 +135,30 @@ private:
     if (_colleCD < 0) _colleCD = now;
     if (now - _colleCD < Const_DataGetter::Data().ColleCD && !owner.IsBpaQality()) return;
     owner.FreeWildMine();
-    owner.Wish(FSMStateType::ChangeBuild);
+    Wish(FSMStateType::ChangeBuild);
   }
 
   void Serve(LightHouseBuild& fire) {
     if (!owner.isParaBolInti) return;
     fire.isBonfire = false;
-    if (Data().num > 0) return owner.Wish(FSMStateType::ChangeBuild), void();
+    if (Data().num > 0) return Wish(FSMStateType::ChangeBuild);
     if (!Moves()) Play(AAnimeType::_idle);
     if (fire.g_NeedMatNum() > 0) {
       if ((fEve -= Passed()) > 0) return;
       fEve = Asks;
       fire.Hamal(owner);
     } else if (!IsDay()) {
-      owner.Wish(FSMStateType::Rest);
+      Wish(FSMStateType::Rest);
     } else if (BuildingBase* work = owner.WorkBuilding();
                work && !Moves() && glm::distance(Here(), work->GetMinimumGrid(Here())) >= Strayed) {
-      owner.Wish(FSMStateType::ChangeBuild);
+      Wish(FSMStateType::ChangeBuild);
     }
   }
 
   static constexpr float Asks = 1.5f, Strayed = 3.5f;
   bool isArrive = false;
-  float _CollectCD = 0, fEve = Asks;
+  Strokes strokes_;
+  float fEve = Asks;
   double _colleCD = -1;
 };
 

@@ -1,5 +1,4 @@
 // Choosing a job, gathering in the wild, and bringing it home: the everyday round.
-#include "engine/nav/nav.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -12,49 +11,10 @@
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
-#include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
+#include "game/villagers/strokes.h"
 
 namespace Orbek {
-
-// ---- what all states share ----
-
-bool VillagerState::IsDay() { return GMData::Data().mDayData.isDayOrNight; }
-
-void VillagerState::Play(AAnimeType type) const {
-  if (owner.aIAmControl) owner.aIAmControl->PlayAnimation(type);
-}
-
-void VillagerState::Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived) {
-  owner.SetMove(
-      type, to, facing, [&arrived] { arrived = true; }, rule);
-}
-
-void VillagerState::GoTo(MoveType type, BuildingBase& home, bool& arrived) {
-  const auto doors = BuildPos::Of(home);
-  const bool open = doors && Use<Navigation>().CanReach(Here(), doors->enter_pos);
-  Go(type, open ? doors->enter_pos : home.GetMinimumGrid(Here()), home.Where().Position(),
-     AIMoveDistanceType::buildTarget, arrived);
-}
-
-bool VillagerState::TakeOnWork() {
-  AIData& data = Data();
-  BuildingMgr& all = BuildingMgr::Ins();
-  if (const auto [burns, building] = all.IsHaveNeedRepairBuild(); burns) {
-    data._build_id = building->g_OnlyID();
-    data.build_Type = AIBuild_Type::repair;
-    owner.Wish(FSMStateType::RepairBuild);
-    return true;
-  }
-  if (const auto [wants, site] = all.IsHaveNeedBuild(); wants) {
-    data.num = 0;
-    data._build_id = site->g_OnlyID();
-    data.build_Type = AIBuild_Type::build;
-    owner.ExecuteState(false);
-    return true;
-  }
-  return false;
-}
 
 namespace {
 
@@ -87,11 +47,11 @@ public:
     if ((_IdleCD += Passed()) < Thinks) return;
     _IdleCD = 0;
     if (Data().build_Type == AIBuild_Type::garrison) {
-      if (!Moves()) owner.Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::ChangeBuild);
+      if (!Moves()) Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::ChangeBuild);
     } else if (!TakeOnWork()) {
       Data().build_Type = AIBuild_Type::idle;
       Data()._build_id = 0;
-      owner.Wish(FSMStateType::Collection);
+      Wish(FSMStateType::Collection);
     }
   }
 
@@ -99,15 +59,15 @@ private:
   void Decide() {
     switch (Data().build_Type) {
     case AIBuild_Type::repair:
-      owner.Wish(FSMStateType::RepairBuild);
+      Wish(FSMStateType::RepairBuild);
       break;
     case AIBuild_Type::garrison:
-      if (!IsDay() && owner._isBuildHaveHome()) owner.Wish(FSMStateType::Rest);
-      else if (owner.Store()) owner.Wish(FSMStateType::Collection);
-      else _IdleCD = 2, owner.Wish(FSMStateType::ChangeBuild);
+      if (!IsDay() && owner._isBuildHaveHome()) Wish(FSMStateType::Rest);
+      else if (owner.Store()) Wish(FSMStateType::Collection);
+      else _IdleCD = 2, Wish(FSMStateType::ChangeBuild);
       break;
     case AIBuild_Type::idle:
-      if (!TakeOnWork()) owner.Wish(FSMStateType::Collection);
+      if (!TakeOnWork()) Wish(FSMStateType::Collection);
       break;
     default:
       break;
@@ -130,9 +90,9 @@ public:
     isWarehouse = Builds() && owner.Warehouse();
     if (isWarehouse) return;
     if (Data()._id == -1) {
-      owner.Wish(FSMStateType::TransportIng);
+      Wish(FSMStateType::TransportIng);
     } else if (wildMinesType > GrowsUpTo) {
-      if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
+      if (Data().num > 0) Wish(FSMStateType::TransportIng);
     } else {
       Seek(true);
     }
@@ -144,19 +104,13 @@ public:
     if (!owner.wildMine) return NextNode();
     const vec3 node = owner.wildMine->Where().Position();
     if (!MoveData::IsTraget(Here(), node, AtTheNode)) return GoToNode();
-    if (owner.aIAmControl) owner.aIAmControl->gathers = wildMinesType;
-    Play(AAnimeType::_collec);
-    if ((_CollectCD += Passed()) < owner.aIAttribute._ColleSpeed()) {
-      owner.wildMine->PlayAnim();
-      StopWhenPointless();
-      return;
-    }
-    _CollectCD = 0;
+    if (!strokes_.Land(*owner.wildMine, owner.aIAmControl.get(), owner.aIAttribute, Passed()))
+      return StopWhenPointless();
     if (!owner.wildMine->IsCollect()) return NextNode();
     owner.Strike(0, "<color=#FFA000>{0}+{1}</color>");
     if (Loaded()) {
       Leave();
-      owner.Wish(FSMStateType::TransportIng);
+      Wish(FSMStateType::TransportIng);
     }
   }
 
@@ -167,7 +121,6 @@ private:
   bool Works() const { return Data().build_Type == AIBuild_Type::garrison; }
   void Leave() {
     _isCollect = false;
-    _CollectCD = 0;
     owner.FreeWildMine();
   }
 
@@ -176,12 +129,12 @@ private:
     if (!owner.wildMine)
       owner.wildMine = WMMgr::Ins().GetWildMine(WildMinesType(wildMinesType), owner.GetWildMinePOS(first));
     if (owner.wildMine) return GoToNode();
-    if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
-    else if (!Works()) owner.Wish(FSMStateType::Rest);
+    if (Data().num > 0) Wish(FSMStateType::TransportIng);
+    else if (!Works()) Wish(FSMStateType::Rest);
   }
   void GoToNode() {
     _isCollect = false;
-    _CollectCD = 0;
+    strokes_.Begin();
     const vec3 node = owner.wildMine->Where().Position();
     Go(MoveType::walk, node, node, AIMoveDistanceType::resTarget, _isCollect);
   }
@@ -196,10 +149,8 @@ private:
     if ((_SeekWM += Passed()) < Thinks) return;
     _SeekWM = 0;
     if (wildMinesType <= GrowsUpTo) return Seek(false);
-    if (Data().num > 0) owner.Wish(FSMStateType::TransportIng);
-    else if (Builds()) {
-      OnEnter(); // others may have brought it meanwhile, or something else is wanted
-    }
+    if (Data().num > 0) return Wish(FSMStateType::TransportIng);
+    if (Builds()) OnEnter(); // others may have brought it meanwhile, or something else is wanted
   }
 
   void StopWhenPointless() {
@@ -207,14 +158,14 @@ private:
     if (Builds()) {
       if (building && !building->m_IsFillMats()) return;
       Leave();
-      owner.Wish(FSMStateType::TransportIng);
+      Wish(FSMStateType::TransportIng);
     } else if (Works()) {
       if (!owner.IsCurWHFill()) return;
       Leave();
-      owner.Wish(FSMStateType::Idle);
+      Wish(FSMStateType::Idle);
     } else if (BuildingMgr::Ins().IsHaveNeedBuild().first) {
       Data().num = 0;
-      owner.Wish(FSMStateType::Idle);
+      Wish(FSMStateType::Idle);
     }
   }
 
@@ -235,7 +186,8 @@ private:
 
   int wildMinesType = 0;
   bool isWarehouse = false, _isCollect = false;
-  float _CollectCD = 0, _SeekWM = 0;
+  Strokes strokes_;
+  float _SeekWM = 0;
   double _colleCD = -1;
 };
 
@@ -247,7 +199,7 @@ public:
     isvTarget = m_IsFill = false;
     HamalSPcd = Unloading;
     BuildingBase* goal = Goal();
-    if (!goal) return owner.Wish(FSMStateType::Idle), void();
+    if (!goal) return Wish(FSMStateType::Idle);
     const bool builds = Data().build_Type != AIBuild_Type::idle && Data().build_Type != AIBuild_Type::garrison;
     const vec3 to = builds ? goal->GetBuildGrid(Here(), AIBuild_Type::build) : goal->GetMinimumGrid(Here());
     Go(Data().num > 0 ? MoveType::carry : MoveType::walk, to, goal->Where().Position(),
@@ -263,7 +215,7 @@ public:
       if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
       Deliver();
     } else if (m_IsFill && !owner.IsCurWHFill()) {
-      owner.Wish(FSMStateType::Collection);
+      Wish(FSMStateType::Collection);
     } else {
       Play(AAnimeType::_idle);
     }
@@ -283,7 +235,7 @@ private:
 
   void Deliver() {
     BuildingBase* goal = Goal();
-    if (!goal) return owner.Wish(FSMStateType::Idle), void();
+    if (!goal) return Wish(FSMStateType::Idle);
     const int id = Data()._id, num = std::exchange(Data().num, 0);
     FSMStateType next = FSMStateType::Collection;
     if (Data().build_Type == AIBuild_Type::idle) {
@@ -305,7 +257,7 @@ private:
         if (Data()._id == -1) next = FSMStateType::buildIng;
       }
     }
-    owner.Wish(next);
+    Wish(next);
   }
 
   bool isvTarget = false, m_IsFill = false;

@@ -6,6 +6,7 @@
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/scene/map_cw_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_move.h"
 #include "game/villagers/ai_tips_control.h"
@@ -36,15 +37,15 @@ public:
   }
   void OnStay() override {
     if (!owner.InjuryAI) {
-      owner.Wish(FSMStateType::ChangeBuild);
+      Wish(FSMStateType::ChangeBuild);
     } else if (!Moves() && std::exchange(isArrive, false)) {
       Play(AAnimeType::_cure);
       owner.aITipsControl->HosShow(Treatment, [this] {
-        if (Ref<AIFSMControl> patient = std::exchange(owner.InjuryAI, nullptr)) {
-          patient->StateFull();
-          patient->Wish(FSMStateType::Idle);
-        }
-        owner.Wish(FSMStateType::ChangeBuild);
+        const Ref<AIFSMControl> patient = std::exchange(owner.InjuryAI, nullptr);
+        if (!patient) return; // the doctor was called away, or came too late
+        patient->StateFull();
+        patient->Wish(FSMStateType::Idle);
+        Wish(FSMStateType::ChangeBuild);
       });
     }
   }
@@ -132,16 +133,13 @@ public:
     if (std::exchange(isArrive, false)) return owner.ShowMode(false);
     if (owner.isGarrisonIsInvade) return;
     owner.ShowMode(true);
-    const BuildFunType kind = owner.BuildType();
-    if (!owner._isBuildHaveHome()) owner.Wish(FSMStateType::ChangeBuild);
-    else if (IsDay() || kind == BuildFunType::Hospital || kind == BuildFunType::LightHouse)
-      owner.Wish(FSMStateType::Idle);
-    else owner.Wish(FSMStateType::Rest);
+    if (!owner._isBuildHaveHome()) Wish(FSMStateType::ChangeBuild);
+    else Wish(IsDay() || KindOf(owner.BuildType()).nights ? FSMStateType::Idle : FSMStateType::Rest);
   }
   void OnExit() override {
     owner.ShowMode(true);
     if (BuildingBase* work = owner.WorkBuilding()) work->OnRemoveHelpAI(owner);
-    if (owner.isGarrisonIsInvade && owner._isBuildHaveHome()) owner.Wish(FSMStateType::InvadeIng);
+    if (owner.isGarrisonIsInvade && owner._isBuildHaveHome()) Wish(FSMStateType::InvadeIng);
   }
 
 private:

@@ -7,6 +7,7 @@
 #include "game/production/home.h"
 #include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
@@ -34,7 +35,7 @@ public:
     restType = RestType::None;
     restCd = 0;
     DHTipsNum = Const_DataGetter::Data().CanteenCD;
-    if (!owner.Home()) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    if (!owner.Home()) return Wish(FSMStateType::Death, DeathType::eat);
     if (IsDay() && owner._HealthValue <= 0 && ToHospital()) return;
     if (IsDay() && owner._HealthValue > 0 && owner._eatValue <= 0 && ToCanteen()) return;
     if (!ToFire()) GoHome();
@@ -47,7 +48,7 @@ public:
       return;
     }
     if (!isTarget) return;
-    if (owner.isGarrisonIsInvade) return owner.Wish(FSMStateType::InvadeIng), void();
+    if (owner.isGarrisonIsInvade) return Wish(FSMStateType::InvadeIng);
     if (sits_) return Sit();
     owner.isSleep = restType == RestType::sleep;
     if (restType == RestType::sleep) Sleep();
@@ -105,7 +106,7 @@ private:
   }
   void GoHome() {
     BuildingBase* home = owner.Home();
-    if (!home) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    if (!home) return Wish(FSMStateType::Death, DeathType::eat);
     owner.ShowMode(true);
     restType = RestType::sleep;
     isTarget = false;
@@ -136,7 +137,7 @@ private:
     sits_ = false;
     restCd = 0;
     if (Data().build_Type == AIBuild_Type::garrison) GoHome();
-    else owner.Wish(FSMStateType::Idle);
+    else Wish(FSMStateType::Idle);
   }
 
   // ---- the bed ----
@@ -150,9 +151,9 @@ private:
     }
     owner.ShowMode(false);
     BuildingBase* home = owner.Home();
-    if (!home) return owner.Wish(FSMStateType::Death, DeathType::eat), void();
+    if (!home) return Wish(FSMStateType::Death, DeathType::eat);
     if (Data().build_Type == AIBuild_Type::garrison && owner._HealthValue > 0 && WorkCalls())
-      return owner.Wish(FSMStateType::ChangeBuild), void();
+      return Wish(FSMStateType::ChangeBuild);
     if ((restCd += Passed()) < 1) return;
     restCd = 0;
     const auto& house = static_cast<const HomeBuildingInfo&>(*home->m_BuildInfoBase);
@@ -162,24 +163,17 @@ private:
         owner._sleepValue < std::min(house.g_RecoverNum(), AIAttribute::_StrengthValue()))
       return;
     const BuildingMgr& all = BuildingMgr::Ins();
-    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild().first) owner.Wish(FSMStateType::Idle);
-    else if (WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID())))
-      owner.Wish(FSMStateType::Collection);
+    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild().first) Wish(FSMStateType::Idle);
+    else if (WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID()))) Wish(FSMStateType::Collection);
   }
 
   bool WorkCalls() const {
-    switch (owner.BuildType()) {
-    case BuildFunType::LightHouse:
+    const BuildFunType kind = owner.BuildType();
+    if (kind == BuildFunType::LightHouse)
       return !owner.m_lightHouseBuild || owner.m_lightHouseBuild->g_NeedMatNum() >= 1;
-    case BuildFunType::defeTower1:
-    case BuildFunType::defeTower2:
-    case BuildFunType::defeTower3:
-    case BuildFunType::defeTower4:
-      return !IsDay() || PlayerDataMgr::GetInvadeState() == InvadeState_SeaRover::InvadeDownTime || // a sail!
-             owner._sleepValue + Fresh >= AIAttribute::_StrengthValue();
-    default:
-      return IsDay();
-    }
+    if (!KindOf(kind).tower) return IsDay();
+    return !IsDay() || PlayerDataMgr::GetInvadeState() == InvadeState_SeaRover::InvadeDownTime || // a sail!
+           owner._sleepValue + Fresh >= AIAttribute::_StrengthValue();
   }
 
   // ---- the table ----
@@ -193,8 +187,7 @@ private:
     if (eating_ >= 0) return Chew();
     ICanteenBuildable& table = *Canteen();
     if (table.g_CurrSaveVegetable() < 1 && (DHTipsNum -= Passed()) <= 0)
-      return owner.Wish(Data().build_Type == AIBuild_Type::garrison ? FSMStateType::ChangeBuild : FSMStateType::Idle),
-             void();
+      return Wish(Data().build_Type == AIBuild_Type::garrison ? FSMStateType::ChangeBuild : FSMStateType::Idle);
     IGuestBuildable::Join(table.m_AI_LineIn, owner);
     const int turn = IGuestBuildable::Place(table.m_AI_LineIn, owner);
     if (!placed_ || turn != lineUp) {
@@ -220,14 +213,14 @@ private:
     eating_ = -1;
     switch (Data().build_Type) {
     case AIBuild_Type::repair:
-      owner.Wish(FSMStateType::RepairBuild);
+      Wish(FSMStateType::RepairBuild);
       break;
     case AIBuild_Type::None:
     case AIBuild_Type::build:
-      owner.Wish(FSMStateType::TransportIng);
+      Wish(FSMStateType::TransportIng);
       break;
     default:
-      owner.Wish(FSMStateType::Idle);
+      Wish(FSMStateType::Idle);
     }
     LeaveCanteen(); // the next one moves up at once
     isTarget = false;

@@ -11,10 +11,8 @@ public:
 protected:
   AIData& Data() const { return *owner.aIData; }
   bool Moves() const { return owner._MoveData._IsMove; }
-  vec3 Here() const { return owner.Where().Position(); }
-  float Passed() const { return owner.InWorld().clock.Delta(); }
   static bool IsDay();
-  void Play(AAnimeType type) const;
+  void Play(AAnimeType type) const { owner.Play(type); }
   // There, `arrived` becomes true.
   void Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived);
   void GoTo(MoveType type, BuildingBase& home, bool& arrived); // to its door; round the house when that is blocked

@@ -1,0 +1,149 @@
+// Who gets which job, who helps those in need, and who is hired.
+#include "engine/core/format.h"
+#include "engine/core/random.h"
+#include "game/buildings/build_info_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/pool_mgr.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
+#include "game/villagers/care_buildings.h"
+
+namespace Orbek {
+namespace {
+constexpr float FirstAid = 10; // who is sent to a hospital or a canteen isn't in need himself
+}
+
+// ---- workers ----
+
+int AIMgr::GetTypeAINum(AIBuild_Type type) const {
+  return int(std::count_if(_AllAI.begin(), _AllAI.end(),
+                           [&](const auto& one) { return one && one->aIData->build_Type == type; }));
+}
+bool AIMgr::ISMonkeyNum(int num) const {
+  return GetTypeAINum(AIBuild_Type::idle) + GetTypeAINum(AIBuild_Type::build) + GetTypeAINum(AIBuild_Type::repair) >=
+         num;
+}
+
+bool AIMgr::GetMonkey(BuildingBase& _CreatBuild, SceneObject* move_pos) {
+  if (!ISMonkeyNum(1)) return false;
+  if (move_pos) _CreatBuild.ai_move_pos = move_pos;
+  return GetOneMonkey(_CreatBuild.g_OnlyID());
+}
+
+// Whoever is idle and well; else the least unfit, and of those first who isn't ill.
+bool AIMgr::GetOneMonkey(int build_id) {
+  std::vector<AIFSMControl*> fit, ill;
+  for (const auto& villager : _AllAI) {
+    if (!villager || villager->mFSMStateType() == FSMStateType::Death) continue;
+    const bool healthy = villager->_HealthValue > 0;
+    const AIBuild_Type type = villager->aIData->build_Type;
+    if (type == AIBuild_Type::idle) {
+      if (healthy && villager->_sleepValue > 0 && villager->_eatValue > 0) {
+        villager->SetDispatchAI(build_id);
+        return true;
+      }
+      fit.push_back(villager.get());
+    } else if (type == AIBuild_Type::build || type == AIBuild_Type::repair) {
+      (healthy ? fit : ill).push_back(villager.get());
+    }
+  }
+  using Test = bool (*)(const AIFSMControl&);
+  static constexpr Test Any = [](const AIFSMControl&) { return true; };
+  static constexpr Test WellFed = [](const AIFSMControl& one) { return one._HealthValue > 0 && one._eatValue > 0; };
+  static constexpr Test Rested = [](const AIFSMControl& one) { return one._HealthValue > 0 && one._sleepValue > 0; };
+  static constexpr Test Awake = [](const AIFSMControl& one) { return one._sleepValue > 0 && one._eatValue > 0; };
+  const std::pair<const std::vector<AIFSMControl*>*, Test> tries[] = {{&fit, WellFed}, {&fit, Rested}, {&fit, Awake},
+                                                                      {&ill, Awake},   {&fit, Any},    {&ill, Any}};
+  for (const auto& [pool, test] : tries)
+    for (AIFSMControl* villager : *pool)
+      if (test(*villager)) {
+        villager->SetDispatchAI(build_id);
+        return true;
+      }
+  LogError("没有可以派遣的");
+  return false;
+}
+
+void AIMgr::DispatchAIFSMControl(AIFSMControl& villager, BuildFunType kind) {
+  const auto atLeast = [](Value<float>& need) {
+    if (need <= 0) need = FirstAid;
+  };
+  if (kind == BuildFunType::Hospital) atLeast(villager._HealthValue);
+  if (kind == BuildFunType::Canteen) atLeast(villager._eatValue);
+  const bool day = GMData::Data().mDayData.isDayOrNight;
+  if (kind != BuildFunType::Hospital && !day && villager._isBuildHaveHome()) villager.Wish(FSMStateType::Rest);
+  else if (villager._HealthValue > 0) villager.Wish(FSMStateType::ChangeBuild);
+}
+
+bool AIMgr::RemoveGarr(BuildingBase& _CreatBuild, bool dwelling) {
+  if (_CreatBuild._MonkeyGarr.empty()) return false;
+  AIFSMControl* last = _CreatBuild._MonkeyGarr.back().get();
+  if (last) _CreatBuild.OnRemoveGarrAI(*last, dwelling);
+  else _CreatBuild._MonkeyGarr.pop_back(); // he has died without a word
+  return true;
+}
+void AIMgr::RemoveGarr(AIFSMControl& chrAI, bool isAction) {
+  if (BuildingBase* building = BuildingMgr::Ins().Find(chrAI.aIData->_build_id))
+    building->OnRemoveGarrAI(chrAI, isAction);
+}
+
+// ---- for those in need ----
+
+// The emptiest; of equals any.
+BuildInfoBase* AIMgr::GetCanteenInfo() {
+  BuildInfoBase* best = nullptr;
+  size_t least = 0;
+  for (const auto& building : BuildingMgr::Ins().OfKind(BuildFunType::Canteen)) {
+    auto* canteen = dynamic_cast<ICanteenBuildable*>(building->m_BuildInfoBase.get());
+    if (!canteen || !building->m_BuildComplete() || canteen->IsLineUp()) continue;
+    const size_t guests = canteen->m_AI_Move.size();
+    if (canteen->g_CurrSaveVegetable() <= int(guests)) continue;
+    if (best && (guests > least || (guests == least && ruleRandom.Int(0, 2) == 0))) continue;
+    best = building->m_BuildInfoBase.get();
+    least = guests;
+  }
+  return best;
+}
+
+BuildInfoBase* AIMgr::GeTHospital() {
+  BuildInfoBase* best = nullptr;
+  size_t least = 0;
+  for (const auto& building : BuildingMgr::Ins().GetHospitals()) {
+    auto* hospital = dynamic_cast<IHospitalBuildable*>(building->m_BuildInfoBase.get());
+    if (!hospital || !building->m_BuildComplete() || !hospital->IsGoToHos()) continue;
+    if (best && hospital->m_AI_Move.size() >= least) continue;
+    best = building->m_BuildInfoBase.get();
+    least = hospital->m_AI_Move.size();
+  }
+  return best;
+}
+
+AIFSMControl* AIMgr::GetInjuryAI(vec3 pos) {
+  AIFSMControl* nearest = nullptr;
+  for (const auto& one : injuryList)
+    if (one && one->aIData->isInjury && !one->rTrea &&
+        (!nearest || glm::distance(one->Where().Position(), pos) < glm::distance(nearest->Where().Position(), pos)))
+      nearest = one.get();
+  if (nearest) nearest->rTrea = true;
+  return nearest;
+}
+
+// ---- hired hands ----
+
+// Two hired hands, as long as they are paid. Later they wait in the boat for the next time.
+void AIMgr::PartTimeJobs() {
+  if (CDMgr::Get_AllCD("ads_PartTimeJob") <= 0) {
+    for (const auto& hand : mPartTimeJob)
+      if (hand && hand->mNpcFSMStateType() == NpcFSMStateType::None) hand->Wish(NpcFSMStateType::Ship);
+    return;
+  }
+  while (mPartTimeJob.size() < 2) {
+    auto* hand = PoolMgr::Ins().Spawn<NpcMove>("sp_npc", &Object(), CheckNavPoint(popMonkey_pos()).second);
+    if (!hand) return;
+    hand->Object().name = Format("Hired hand {0}", nameNum++);
+    for (auto* list : {&npcLit, &mPartTimeJob, &npcBuild}) list->push_back(hand);
+  }
+}
+
+} // namespace Orbek
