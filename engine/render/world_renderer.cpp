@@ -11,6 +11,7 @@ constexpr ivec2 ShadowSize(1024, 2048); // the picture is a high one
 constexpr float RoofLevel = 4;          // what is higher hardly ever lies in shadow
 constexpr int ShadowEvery = 3;          // frames at least between two pictures; nobody sees the difference
 constexpr int ShadowLag = 12;           // the same when only something that throws one has moved
+constexpr size_t ShadowShares = 3;      // frames over which a picture is spread, while there is an older one
 constexpr float ShadowMargin = 2;       // units on each side, so that the view may move a little
 constexpr float SunStep = .004f;        // how far it moves on before shadows follow
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
@@ -95,12 +96,21 @@ Lighting Blend(const Lighting& a, const Lighting& b, float t) {
 struct WorldRenderer::Resources {
   gl::Program ground, snowyGround, groundDepth, sea, flecks;
   mutable gl::Program models[1 << 7]; // by the kinds of ModelKind that come together; made on first use
-  gl::Handle shadows = gl::MakeFramebuffer(), instances = gl::MakeBuffer();
+  struct Shadows {
+    gl::Handle frame = gl::MakeFramebuffer();
+    gl::Texture depth = gl::Texture::Depth(ShadowSize, true);
+    Shadows() {
+      glBindFramebuffer(GL_FRAMEBUFFER, frame);
+      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth.Id(), 0);
+    }
+  };
+  Shadows shadows, nextShadows;
+  gl::Handle instances = gl::MakeBuffer();
   gl::Handle seaArray = gl::MakeVertexArray(), seaPoints = gl::MakeBuffer(), seaTriangles = gl::MakeBuffer();
   gl::Handle fleckArray = gl::MakeVertexArray(), fleckCorners = gl::MakeBuffer(), fleckData = gl::MakeBuffer();
   gl::Texture noise{ivec2(256), SeaNoise(256).data(), gl::Texture::Repeat};
   gl::Texture sheet{FleckSheetSize(), FleckSheet().data()};
-  gl::Texture shadow, parts, none{ivec2(1), "\0\0\0\xff", 0};
+  gl::Texture parts, none{ivec2(1), "\0\0\0\xff", 0};
   int partRows = 0;
   StillPicture still;
 
@@ -133,10 +143,6 @@ struct WorldRenderer::Resources {
     groundDepth = Make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
     sea = Make("sea", "", {Light, SeaVertex}, {Fragment, SeaFragment});
     flecks = Make("flecks", "", {FleckVertex}, {FleckFragment});
-
-    shadow = gl::Texture::Depth(ShadowSize, true);
-    glBindFramebuffer(GL_FRAMEBUFFER, shadows);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, shadow.Id(), 0);
 
     std::vector<vec2> points;
     std::vector<uint16_t> triangles;
@@ -193,14 +199,14 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   const vec3 sunFrom = Normalised(light.sunFrom);
   const bool sunMoved = glm::distance(sunFrom, sunFrom_) > SunStep;
   const vec3 from = sunMoved ? sunFrom : sunFrom_;
-  const mat4 sunView = glm::lookAt(from * 45.f, vec3(0), vec3(0, 0, -1)), back = glm::inverse(through_);
+  const mat4 sunView = glm::lookAt(from * 45.f, vec3(0), vec3(0, 0, -1)), back = glm::inverse(stillThrough_);
   vec2 low(1e9f), high(-1e9f);
   for (vec2 corner : {vec2(-1, -1), vec2(1, -1), vec2(-1, 1), vec2(1, 1)}) {
-    const vec4 near = back * vec4(corner, -1, 1);
-    const vec3 way = vec3(near) / near.w - eye_;
+    const vec4 near = back * vec4(corner, -1, 1), far = back * vec4(corner, 1, 1);
+    const vec3 eye = vec3(near) / near.w, way = glm::normalize(vec3(far) / far.w - eye);
     for (float height : {WaterLevel, RoofLevel}) {
-      const float far = way.y < 0 ? (height - eye_.y) / way.y * glm::length(way) : 1e9f;
-      const vec3 at = eye_ + glm::normalize(way) * std::clamp(far, 0.f, distance_ * 2);
+      const float away = way.y < 0 ? (height - eye.y) / way.y : 1e9f;
+      const vec3 at = eye + way * std::clamp(away, 0.f, distance_ * 2);
       const vec2 seen = vec2(sunView * vec4(at, 1));
       low = glm::min(low, seen), high = glm::max(high, seen);
     }
@@ -209,9 +215,10 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
                        glm::all(glm::lessThanEqual(high, shadowHigh_)) &&
                        glm::length(shadowHigh_ - shadowLow_) < 1.35f * glm::length(high - low) + 2 * ShadowMargin;
   ++shadowsAge_;
-  shadowsDue_ =
+  const bool due =
       !made_ || (shadowsAge_ >= ShadowEvery && (sunMoved || !covered)) || (shadowsAge_ >= ShadowLag && shadowsStale_);
-  if (!shadowsDue_) return;
+  if (!due || (shadowsBegun_ && stillShown_)) return;
+  shadowsBegun_ = true;
   shadowsStale_ = false;
   shadowsAge_ = 0;
   sunFrom_ = from;
@@ -219,7 +226,8 @@ void WorldRenderer::See(const mat4& view, const mat4& projection, vec3 target) {
   shadowLow_ = glm::round(((low + high) / 2.f) / texel) * texel - size / 2.f;
   shadowHigh_ = shadowLow_ + size;
   const float depth = -(sunView * vec4(target, 1)).z;
-  sunThrough_ = glm::ortho(shadowLow_.x, shadowHigh_.x, shadowLow_.y, shadowHigh_.y, depth - 60, depth + 60) * sunView;
+  nextSunThrough_ =
+      glm::ortho(shadowLow_.x, shadowHigh_.x, shadowLow_.y, shadowHigh_.y, depth - 60, depth + 60) * sunView;
 }
 
 // While the view moves, the still picture is drawn for where it will be, and a little wider.
@@ -259,7 +267,7 @@ static bool Inside(const mat4& through, const Box& box) {
 bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(through_, box); }
 bool WorldRenderer::Keeps(const Box& box) const { return viewed_ && Inside(stillThrough_, box); }
 bool WorldRenderer::MayShadow(const Box& box) const {
-  return viewed_ && shadowsDue_ && box.Size().y >= ShadowLowest && Inside(sunThrough_, box);
+  return viewed_ && shadowsBegun_ && box.Size().y >= ShadowLowest && Inside(nextSunThrough_, box);
 }
 
 void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer, Shown shown) {
@@ -269,6 +277,8 @@ void WorldRenderer::Add(const Mesh& mesh, const Instance& instance, Layer layer,
     mesh.batch = int(found - batches_.begin());
     if (found == batches_.end()) batches_.push_back({.mesh = &mesh, .layer = layer});
   }
+  // What towers over the rest shifts most against it when the view moves: it is drawn anew then.
+  if (mesh.box.high.y > RoofLevel) shown = std::max(shown, ShownAfter(rests_));
   batches_[size_t(mesh.batch)].instances[int(shown)].push_back(instance);
 }
 
@@ -306,7 +316,6 @@ void WorldRenderer::OnStep(Step) {
     (terrain ? terrain->map : made.none).Bind(Map);
     (terrain ? terrain->paint : made.none).Bind(Paint);
     (darkness && *darkness ? *darkness : made.none).Bind(Dark);
-    made.shadow.Bind(Shadow);
 
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
@@ -316,7 +325,8 @@ void WorldRenderer::OnStep(Step) {
     glDisable(GL_STENCIL_TEST);
     glDepthMask(GL_TRUE);
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
-    if (shadowsDue_) DrawShadows();
+    if (shadowsBegun_) DrawShadows();
+    made.shadows.depth.Bind(Shadow);
     const bool still = !framePictured && gl::DrawnByProcessor();
     if (still) GrowStill({area[2], area[3]});
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(target));
@@ -490,7 +500,7 @@ void WorldRenderer::Use(const gl::Program& program, const mat4& through) {
 }
 
 void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, const mat4& through) {
-  const bool shadow = &through == &sunThrough_;
+  const bool shadow = &through == &nextSunThrough_;
   const Mesh& mesh = *batch.mesh;
   const size_t first = batch.first + batch.Before(from), count = batch.first + batch.Before(until) - first;
   if (count == 0) return;
@@ -541,22 +551,45 @@ void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, const mat4
   triangles_ += count * size_t(buffers.count / 3);
 }
 
+// Models until they have taken their share, then the ground; all at once where the still picture is, too.
 void WorldRenderer::DrawShadows() {
-  glBindFramebuffer(GL_FRAMEBUFFER, made_->shadows);
+  const auto throws = [](const Batch& batch) {
+    return (batch.layer == Layer::Solid || batch.layer == Layer::Large) && batch.mesh->box.high.y >= ShadowLowest;
+  };
+  glBindFramebuffer(GL_FRAMEBUFFER, made_->nextShadows.frame);
   glViewport(0, 0, ShadowSize.x, ShadowSize.y);
-  glClear(GL_DEPTH_BUFFER_BIT);
+  if (shadowsAge_ == 0) {
+    glClear(GL_DEPTH_BUFFER_BIT);
+    shadowsShare_ = 1;
+    for (Batch& batch : batches_) {
+      batch.shadowed = !throws(batch);
+      if (!batch.shadowed)
+        shadowsShare_ +=
+            batch.Before(Shown::End) * batch.mesh->AtDistance(far_, true).triangles.size() / 3 / ShadowShares;
+    }
+  }
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(1.5f, 2);
   // The outermost texels stay bright: they stand for all that lies beyond the picture.
   glEnable(GL_SCISSOR_TEST);
   glScissor(2, 2, ShadowSize.x - 4, ShadowSize.y - 4);
-  for (const Batch& batch : batches_)
-    if ((batch.layer == Layer::Solid || batch.layer == Layer::Large) && batch.Before(Shown::End) &&
-        batch.mesh->box.high.y >= ShadowLowest)
-      Draw(batch, Shown::Still, Shown::End, sunThrough_);
-  if (terrain) {
-    Use(made_->groundDepth, sunThrough_);
-    DrawTerrain(sunThrough_);
+  const size_t before = triangles_;
+  bool done = true;
+  for (Batch& batch : batches_)
+    if (!batch.shadowed && throws(batch)) {
+      done = !stillShown_ || triangles_ - before < shadowsShare_;
+      if (!done) break;
+      Draw(batch, Shown::Still, Shown::End, nextSunThrough_);
+      batch.shadowed = true;
+    }
+  if (done) {
+    if (terrain) {
+      Use(made_->groundDepth, nextSunThrough_);
+      DrawTerrain(nextSunThrough_);
+    }
+    std::swap(made_->shadows, made_->nextShadows);
+    sunThrough_ = nextSunThrough_;
+    shadowsBegun_ = false;
   }
   glDisable(GL_SCISSOR_TEST);
   glDisable(GL_POLYGON_OFFSET_FILL);

@@ -120,6 +120,7 @@ private:
     std::vector<Instance> instances[int(Shown::End)]{}; // in the buffer in this order
     size_t first = 0;                                   // there
     bool pictured = false;                              // what is still among them is in the growing picture
+    bool shadowed = false;                              // their shadows are, in theirs
     size_t Before(Shown shown) const;                   // how many
   };
   struct Resources;
@@ -140,7 +141,7 @@ private:
   std::vector<Batch> batches_; // kept from frame to frame, emptied
   std::vector<vec4> parts_;
   std::vector<Fleck> flecks_;
-  mat4 view_{1}, through_{1}, sunThrough_{1};
+  mat4 view_{1}, through_{1}, sunThrough_{1}, nextSunThrough_{1};
   mat4 stillThrough_{1};                         // of the still picture that grows; where there is none, the view's
   size_t stillShare_ = 0;                        // triangles of models that are added in a frame
   bool stillShown_ = false, stillBegun_ = false; // the next one is
@@ -148,11 +149,12 @@ private:
   int rests_ = 0;                                // frames since it moved
   bool groundPictured_ = false;
   vec3 eye_{0}, target_{0}, sunFrom_{0, 1, 0};
-  vec2 shadowLow_{0}, shadowHigh_{0}; // what the picture covers, as the sun sees it
+  vec2 shadowLow_{0}, shadowHigh_{0}; // what the latest picture covers, as the sun sees it
   float distance_ = 48, flicker_ = 1;
   bool viewed_ = false, far_ = true;
-  bool shadowsStale_ = true, shadowsDue_ = true; // due: this frame draws them
-  int shadowsAge_ = 0;                           // frames
+  bool shadowsStale_ = true, shadowsBegun_ = false; // the next picture is
+  int shadowsAge_ = 0;                              // frames since it was
+  size_t shadowsShare_ = 0;                         // triangles that are added in a frame
   size_t triangles_ = 0;
 };
 
