@@ -75,7 +75,7 @@ float BuildInfoBase::Frost(size_t effect) const {
 void BuildInfoBase::SetFrozen(bool frozen) {
   if (!g_SaveData() || frozen == g_isFrozen()) return;
   g_SaveData()->g_isFrozen = frozen;
-  LogError("建筑温度  加成");
+  LogInfo("建筑温度  加成"); // it is no error
   ShowFrost(frozen);
   if (frozen) OnFrozen();
   else OnNotFrozen();

@@ -19,6 +19,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/guide/guide_mgr.h"
 #include "game/guide/task_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -92,12 +93,16 @@ void Player::Listen() {
   BuildingMgr::OnBuildUplevelCallBack.Listen(ears_, [this](BuildingBase& one) {
     Say(Format("{0} is at level {1}", Name(one.g_BuildID()), one.g_BuildLevel()));
   });
-  GameEventSystem::OnDeathNews.Listen(
-      ears_, [this](DeathType cause) { Say(Format("SOMEBODY DIED ({0})", int(cause)), false); });
+  GameEventSystem::OnDeathNews.Listen(ears_, [this](DeathType cause) {
+    static constexpr std::array Words = {"who knows what", "no sleep", "hunger", "sickness", "a wound", "an enemy"};
+    Say(Format("SOMEBODY DIED of {0}", Words[size_t(cause)]), false);
+  });
   SeaRover::OnNews.Listen(ears_, [this](RaidNews news) {
     static constexpr std::array Words = {"a sail!",   "they come in 10 seconds",  "they land", "RAID WON",
                                          "RAID LOST", "the raiders leave at dawn"};
-    Say(Words[size_t(news)]);
+    const GMWall& wall = GMWall::Ins();
+    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %", Words[size_t(news)],
+               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)));
   });
 }
 
