@@ -51,24 +51,27 @@ struct RaidBalance : RaidGame {
   int fallen = 0; // soldiers
 };
 
-// What somebody who follows the tasks has when this wave comes, as simulated for the first days.
-Defence Followed(int wave) {
-  constexpr int Tower = RaidGame::Tower, Barracks = RaidGame::Barracks, Cannon = RaidGame::Cannon,
-                Catapult = RaidGame::Catapult, Ballista = RaidGame::Ballista;
+// What somebody who follows the tasks has when this wave comes, as the simulated players had. On the later islands they
+// build faster.
+Defence Followed(int wave, int chapter = 1) {
+  constexpr int Tower = RaidGame::Tower, Barracks = RaidGame::Barracks, Guardhouse = RaidGame::Guardhouse,
+                Cannon = RaidGame::Cannon, Catapult = RaidGame::Catapult, Ballista = RaidGame::Ballista;
   constexpr vec3 Left{-4, 0, 7}, Right{4, 0, 7}, Camp{5, 0, 2};
-  const auto since = [&](std::initializer_list<int> waves) {
-    return int(std::ranges::count_if(waves, [&](int first) { return wave >= first; }));
+  using Waves = std::initializer_list<int>;
+  const auto since = [&](Waves first, Waves later) {
+    return int(std::ranges::count_if(chapter > 1 ? later : first, [&](int from) { return wave >= from; }));
   };
-  const int level = since({1, 3, 7, 13, 20}), places = level < 2 ? 1 : level < 4 ? 2 : 3;
-  Defence all{wave, since({1, 2, 5, 12, 20}), {}};
+  const int level = since({1, 3, 7, 13, 20}, {1, 3, 9, 12, 18}), places = level < 2 ? 1 : level < 4 ? 2 : 3;
+  Defence all{wave, since({1, 2, 5, 12, 20}, {1, 2, 6, 9, 12}), {}};
   const auto add = [&](int kind, int count, vec3 at, int level, int guards) {
     for (; count > 0; --count) all.posts.push_back({kind, at, std::max(1, level), guards});
   };
-  add(Tower, since({1, 3, 6, 10}), Right, level, places);
-  add(Cannon, since({5, 9, 15}), Left, level - 1, 1);
-  add(Barracks, since({4, 15}), Camp, level - 1, std::max(1, level - 1));
-  add(Catapult, since({11, 18}), Left, level - 2, 1);
-  add(Ballista, since({15, 22}), Right, level - 2, 1);
+  add(Tower, since({1, 3, 6, 10}, {1, 4, 5, 8}), Right, level, places);
+  add(Cannon, since({5, 9, 15}, {5, 9, 18}), Left, level - 1, 1);
+  add(Guardhouse, since({}, {2, 5, 9}), Camp, level - 1, std::max(1, places - 1));
+  add(Barracks, since({4, 15}, {4, 15}), Camp, level - 1, std::max(1, level - 1));
+  add(Catapult, since({11, 18}, {10, 18}), Left, level - 2, 1);
+  add(Ballista, since({15, 22}, {14, 18}), Right, level - 2, 1);
   return all;
 }
 // Who never does more than the first task: one small tower.
@@ -79,10 +82,11 @@ Defence Neglected(int wave) { return {wave, wave > 1 ? 2 : 1, {{RaidGame::Tower,
 TEST_F(RaidBalance, Print) {
   const char *which = std::getenv("RAIDS"), *chapter = std::getenv("CHAPTER");
   if (!which) GTEST_SKIP();
-  if (chapter) Sail(std::atoi(chapter));
+  const int island = chapter ? std::atoi(chapter) : 1;
+  if (island > 1) Sail(island);
   if (std::getenv("COLD")) Put(1033, {-8, 0, -4}, 1, 0);
   const int wave = std::atoi(which);
-  Fight(wave > 0 ? Followed(wave) : Neglected(-wave));
+  Fight(wave > 0 ? Followed(wave, island) : Neglected(-wave));
 }
 
 TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
@@ -108,12 +112,21 @@ INSTANTIATE_TEST_SUITE_P(All, EveryWeapon,
                                          std::pair(RaidGame::Ballista, 1)));
 
 struct OtherIslands : RaidBalance, testing::WithParamInterface<std::tuple<int, int>> {};
-TEST_P(OtherIslands, CanBeHeldToo) {
+TEST_P(OtherIslands, AreHeldButNotWithEase) {
   const auto [chapter, wave] = GetParam();
   Sail(chapter);
-  EXPECT_TRUE(Fight(Followed(wave)).held);
+  const Outcome raid = Fight(Followed(wave, chapter));
+  EXPECT_TRUE(raid.held);
+  EXPECT_LT(raid.gate, 0.9f);
 }
 INSTANTIATE_TEST_SUITE_P(All, OtherIslands, testing::Combine(testing::Values(2, 3), testing::Values(1, 10, 30)));
+
+struct LaterIslands : RaidBalance, testing::WithParamInterface<int> {};
+TEST_P(LaterIslands, PunishNeglectInTheFifthRaid) {
+  Sail(GetParam());
+  EXPECT_FALSE(Fight(Neglected(5)).held);
+}
+INSTANTIATE_TEST_SUITE_P(All, LaterIslands, testing::Values(2, 3));
 
 } // namespace
 } // namespace Orbek

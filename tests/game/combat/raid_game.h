@@ -9,12 +9,14 @@
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/game_test.h"
+#include "tests/game/veteran.h"
 
 namespace Orbek {
 
 struct RaidGame : GameTest {
   using State = InvadeState_SeaRover;
-  static constexpr int Tower = 1012, Barracks = 1013, Cannon = 1015, Catapult = 1022, Ballista = 1024;
+  static constexpr int Tower = 1012, Barracks = 1013, Cannon = 1015, Catapult = 1022, Ballista = 1024,
+                       Guardhouse = 1026;
 
   RaidGame() { Settle(); }
   void Settle() {
@@ -26,6 +28,7 @@ struct RaidGame : GameTest {
     PlayerDataMgr::data->moduleRequest.curChapterID = chapter;
     game.Restart();
     Settle();
+    BringAlong(chapter);
     if (BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild).empty()) Put(1002, {-4, 0, 4}, 1, 0);
   }
   // Finished, at this level, with so many guards on their way; where there is room near that place.

@@ -40,9 +40,21 @@ namespace Orbek {
 namespace {
 
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
+constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
 constexpr std::array FoodMakers = {1004, 1005, 1011, 1020};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
+
+// The towers and barracks with somebody in them: how many of a kind, and the sum of their levels.
+std::string Defence() {
+  std::map<int, std::pair<int, int>> posts;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
+    if (std::ranges::count(Armed, one->g_BuildID()) && !one->_MonkeyGarr.empty())
+      ++posts[one->g_BuildID()].first, posts[one->g_BuildID()].second += one->g_BuildLevel();
+  std::string text;
+  for (auto& [kind, post] : posts) text += Format(", {0} {1} of {2} levels", post.first, Name(kind), post.second);
+  return text;
+}
 
 OrderedMap<int, int> CostOf(int kind, int level) {
   OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
@@ -102,7 +114,8 @@ void Player::Listen() {
                                          "RAID LOST", "the raiders leave at dawn"};
     const GMWall& wall = GMWall::Ins();
     Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %", Words[size_t(news)],
-               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)));
+               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)) +
+        (news == RaidNews::Landing ? Defence() : ""));
   });
 }
 
@@ -124,6 +137,15 @@ bool Player::Free(const Button& button) const {
   if (!rect || !button.Interactable()) return false;
   const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, button.Where().ToWorld({rect->LocalArea().Center(), 0})));
   return !hits.empty() && hits[0].button && hits[0].button->object == &button.Object();
+}
+// What lies over it and takes its taps.
+std::string Player::Covering(const std::string& address) const {
+  SceneObject* element = UIMgr::Ins().Element(address);
+  const Button* button = element ? element->Get<Button>() : nullptr;
+  const Rect* rect = button ? Rect::Of(*element) : nullptr;
+  if (!rect || Free(*button)) return "";
+  const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, rect->Where().ToWorld({rect->LocalArea().Center(), 0})));
+  return hits.empty() || !hits[0].object ? "; no buttons" : "; covered by " + hits[0].object->name;
 }
 SceneObject* Player::Seen(const std::string& address) const {
   SceneObject* element = UIMgr::Ins().Element(address);
@@ -588,7 +610,9 @@ void Player::Play(double seconds) {
       std::string open;
       for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
         if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
-      Say("HAS NOTHING TO DO" + (open.empty() ? "" : "; open:" + open), false);
+      Say(Format("HAS NOTHING TO DO{0}{1}{2}", GuideMgr::Leads() ? "; a guide leads" : "",
+                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn")),
+          false);
     }
   }
   longest_ = std::max(longest_, Now() - last_);

@@ -78,6 +78,7 @@ private:
   // ---- fingers ----
   void Wait(double seconds);
   bool Free(const Button& button) const; // to be tapped
+  std::string Covering(const std::string& address) const;
   SceneObject* Seen(const std::string& address) const;
   bool Press(const std::string& address, double patience = 1.5);
   bool Visit(BuildingBase& building); // opens its window

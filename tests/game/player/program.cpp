@@ -16,6 +16,7 @@
 #include "game/ui/small/jump_scene_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/player/player.h"
+#include "tests/game/veteran.h"
 #include <cstdio>
 #include <filesystem>
 #include <malloc.h>
@@ -112,6 +113,7 @@ void GoTo(int chapter, Game& game) {
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
   UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
   game.RunUntil([=] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); });
+  BringAlong(chapter);
 }
 
 void Keep(const Path& folder) {
