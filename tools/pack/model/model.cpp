@@ -152,11 +152,12 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
 std::string PackedModel::Finish() const {
   PackedModel shaded = *this;
   for (int i : {0, 1}) Shade(shaded.levels_[i], !mesh_.floating);
-  if (!mesh_.Moves() && !mesh_.flat && !sheer_) { // moving parts may show every side
+  if (!mesh_.flat && !sheer_) {
     auto& far = shaded.levels_[1];
     if (far.empty()) far = shaded.levels_[0];
-    DropUnseen(far);
-    DropUnseen(shaded.levels_[2]);
+    for (auto* level : {&far, &shaded.levels_[2]})
+      if (mesh_.Moves()) DropUnseenInParts(*level);
+      else DropUnseen(*level);
   }
   return shaded.Bytes();
 }

@@ -114,12 +114,14 @@ void Shade(std::vector<Triangle>& triangles, bool ground) {
     }
 }
 
-void DropUnseen(std::vector<Triangle>& triangles) {
+void DropUnseen(std::vector<Triangle>& triangles, bool turns) {
   const Tree tree(triangles);
   constexpr float Far = 50;
   constexpr int Turns = 12;
-  std::vector<vec3> views; // from the low sun, whose shadows need it, to the highest camera
-  for (float height : {24.f, 40.f, 55.f, 75.f})
+  std::vector<float> heights = {24, 40, 55, 75}; // from the low sun, whose shadows need it, to the highest camera
+  if (turns) heights.insert(heights.end(), {4, -16, -40, -65});
+  std::vector<vec3> views;
+  for (float height : heights)
     for (int i = 0; i < Turns; ++i) {
       const float up = glm::radians(height), round = 6.2832f * (float(i) + height / 75) / Turns;
       views.push_back({std::cos(up) * std::cos(round), std::sin(up), std::cos(up) * std::sin(round)});
@@ -133,6 +135,16 @@ void DropUnseen(std::vector<Triangle>& triangles) {
     return false;
   };
   std::erase_if(triangles, [&](const Triangle& triangle) { return !seen(triangle); });
+}
+
+void DropUnseenInParts(std::vector<Triangle>& triangles) {
+  std::map<int, std::vector<Triangle>> parts;
+  for (const Triangle& triangle : triangles) parts[triangle.part].push_back(triangle);
+  triangles.clear();
+  for (auto& [part, own] : parts) {
+    DropUnseen(own, true);
+    triangles.insert(triangles.end(), own.begin(), own.end());
+  }
 }
 
 } // namespace ember::pack

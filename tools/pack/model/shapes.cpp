@@ -181,8 +181,8 @@ void Maker::Tube() {
   for (int k = 0; k < sides; ++k) {
     const int l = (k + 1) % sides;
     for (int i = 0; i + 1 < count; ++i) Quad(rings[i][k], rings[i + 1][k], rings[i + 1][l], rings[i][l]);
-    Triangle(point(0), rings[0][k], rings[0][l]);
-    Triangle(point(count - 1), rings[count - 1][l], rings[count - 1][k]);
+    Triangle(rings.front()[0], rings.front()[k], rings.front()[l]); // the ends as fans from their first corner
+    Triangle(rings.back()[0], rings.back()[l], rings.back()[k]);
   }
 }
 
