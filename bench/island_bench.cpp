@@ -1,5 +1,6 @@
 // A late island: 150 buildings and 1,500 wild nodes on the packed map. How long its set-up takes, and a frame of it.
 #include "engine/core/log.h"
+#include "engine/core/read_fields.h"
 #include "engine/core/template.h"
 #include "engine/platform/window.h"
 #include "engine/render/world_renderer.h"
@@ -47,8 +48,7 @@ struct LateIsland {
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
     MusicMgr::Ins().Init();
-    SceneObject& island = world.Scene().Adopt(
-        Build(world, ParseJson(Scene), [](const Node&, const std::string& what) { LogError(what); }));
+    SceneObject& island = world.Scene().Adopt(Build(world, ParseJson(Scene), LogMistake));
     World::Get().Manager<SceneReferenceMgr>()->m_GameObjParent = &island;
     for (vec2 at : {vec2(-23, -16), vec2(23, -16), vec2(23, 10), vec2(-23, 10)}) {
       SceneObject& corner = island.AddChild("Corner");
@@ -154,7 +154,7 @@ void DrawLateIsland(benchmark::State& state) {
   island.world.Scene().Adopt(Build(island.world, ParseJson(R"({"name": "View", "children": [
     {"at": [0.5, 35, 33], "turn": [49, 180, 0], "Camera": {"nearest": 10, "farthest": 110}},
     {"MainLight": {}}, {"Ground": {"island": "island1"}, "Sea": {}}]})"),
-                                   [](const Node&, const std::string& what) { LogError(what); }));
+                                   LogMistake));
   island.SetUp();
   for (int i = 0; i < 60; ++i) island.world.Frame(1 / 60.);
   size_t triangles = 0;

@@ -1,5 +1,6 @@
 // The island as a phone would see it, drawn by software.
 #include "engine/content/content.h"
+#include "engine/core/read_fields.h"
 #include "engine/core/template.h"
 #include "engine/platform/window.h"
 #include "engine/render/world_renderer.h"
@@ -14,10 +15,7 @@ void DrawIsland(benchmark::State& state, const char* time) {
   World world;
   Use<Content>().SetFolder("build/content");
   WorldRenderer& renderer = Use<WorldRenderer>();
-  world.LoadScene([&] {
-    return Build(world, *Use<Content>().Template("Bay"),
-                 [](const Node& where, const std::string& what) { LogError(where.Place() + ": " + what); });
-  });
+  world.LoadScene([&] { return Build(world, *Use<Content>().Template("Bay"), LogMistake); });
   for (int i = 0; i < 5; ++i) world.Frame(1 / 60.0);
   world.Scene().GetBelow<MainLight>()->Turn(time, 0);
   size_t triangles = 0;

@@ -1,18 +1,13 @@
 #include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/core/pool.h"
+#include "engine/core/words.h"
 
 namespace ember {
 namespace {
 
 constexpr std::string_view Platform = "Andriod"; // names the folder of the archives and the manifest in it
 
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-  return lower;
-}
 std::string FileOf(std::string_view archive) { return Lower(archive) + ".ab"; }
 
 struct Address {

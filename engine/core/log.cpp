@@ -1,5 +1,4 @@
 #include "engine/core/log.h"
-#include "engine/core/world.h"
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
@@ -18,9 +17,6 @@ std::vector<LogLine> waiting;
 
 constexpr const char* Names[] = {"info", "warning", "error", "assert", "exception"};
 } // namespace
-
-EmptyReference::EmptyReference(const std::type_info& type)
-    : std::runtime_error("an empty reference to " + World::NameOf(type) + " was used") {}
 
 void Log(LogLevel level, std::string text, SourcePlace at) {
   LogLine line{level, std::move(text), at.line ? std::string(at.file) + ":" + std::to_string(at.line) : ""};

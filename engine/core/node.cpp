@@ -1,8 +1,8 @@
 #include "engine/core/node.h"
+#include "engine/core/bytes.h"
 #include <map>
 #include <mutex>
 #include <set>
-#include <stdexcept>
 
 namespace ember {
 
@@ -30,33 +30,25 @@ std::string_view InternFile(std::string_view name) {
   return found != names.end() ? *found : *names.emplace(name).first;
 }
 
-// ---- the packed form: a list of file names, then the tree; numbers seven bits a byte ----
+// ---- the packed form: a list of file names, then the tree ----
 namespace {
 
 struct Writer {
-  std::string out;
+  ByteWriter out;
   std::map<std::string_view, size_t> files;
-  void Number(size_t n) {
-    for (; n > 127; n >>= 7) out += char((n & 127) | 128);
-    out += char(n);
-  }
-  void Text(std::string_view text) {
-    Number(text.size());
-    out += text;
-  }
   void Tree(const Node& node) {
-    out += char(node.is);
-    Number(files.emplace(node.file, files.size()).first->second);
-    Number(size_t(node.line));
-    if (node.is == Node::Is::Text) Text(node.text);
+    out.Byte(int(node.is));
+    out.Number(files.emplace(node.file, files.size()).first->second);
+    out.Number(uint64_t(node.line));
+    if (node.is == Node::Is::Text) out.Text(node.text);
     if (node.is == Node::Is::List) {
-      Number(node.items.size());
+      out.Number(node.items.size());
       for (const Node& item : node.items) Tree(item);
     }
     if (node.is == Node::Is::Map) {
-      Number(node.fields.size());
+      out.Number(node.fields.size());
       for (auto& [name, value] : node.fields) {
-        Text(name);
+        out.Text(name);
         Tree(value);
       }
     }
@@ -64,40 +56,20 @@ struct Writer {
 };
 
 struct Reader {
-  std::string_view rest;
+  ByteReader in;
   std::vector<std::string_view> files = {};
-  size_t Number() {
-    size_t n = 0;
-    for (int shift = 0; shift < 35; shift += 7) {
-      const auto byte = static_cast<unsigned char>(Take(1)[0]);
-      n |= size_t(byte & 127) << shift;
-      if (byte < 128) return n;
-    }
-    throw std::runtime_error("damaged");
-  }
-  std::string_view Take(size_t count) {
-    if (count > rest.size()) throw std::runtime_error("damaged");
-    auto taken = rest.substr(0, count);
-    rest.remove_prefix(count);
-    return taken;
-  }
-  size_t Count() { // every entry takes at least a byte
-    const size_t count = Number();
-    if (count > rest.size()) throw std::runtime_error("damaged");
-    return count;
-  }
   Node Tree(int depth) {
-    if (depth > 200) throw std::runtime_error("damaged");
+    if (depth > 200) throw DamagedBytes();
     Node node;
-    node.is = Node::Is(Take(1)[0]);
-    node.file = files.at(Number());
-    node.line = int(Number());
-    if (node.is == Node::Is::Text) node.text = Take(Number());
+    node.is = Node::Is(in.Byte());
+    node.file = files.at(in.Number());
+    node.line = int(in.Number());
+    if (node.is == Node::Is::Text) node.text = in.Text();
     if (node.is == Node::Is::List)
-      for (size_t i = Count(); i > 0; --i) node.items.push_back(Tree(depth + 1));
+      for (size_t i = in.Count(); i > 0; --i) node.items.push_back(Tree(depth + 1));
     if (node.is == Node::Is::Map)
-      for (size_t i = Count(); i > 0; --i) {
-        std::string name(Take(Number()));
+      for (size_t i = in.Count(); i > 0; --i) {
+        std::string name(in.Text());
         node.fields.emplace_back(std::move(name), Tree(depth + 1));
       }
     return node;
@@ -111,16 +83,16 @@ std::string Pack(const Node& node) {
   tree.Tree(node);
   std::vector<std::string_view> files(tree.files.size());
   for (auto& [name, place] : tree.files) files[place] = name;
-  Writer head;
+  ByteWriter head;
   head.Number(files.size());
   for (auto name : files) head.Text(name);
-  return head.out + tree.out;
+  return head.bytes + tree.out.bytes;
 }
 
 Node Unpack(std::string_view bytes) {
   try {
-    Reader reader{bytes};
-    for (size_t i = reader.Count(); i > 0; --i) reader.files.push_back(InternFile(reader.Take(reader.Number())));
+    Reader reader{ByteReader(bytes)};
+    for (size_t i = reader.in.Count(); i > 0; --i) reader.files.push_back(InternFile(reader.in.Text()));
     return reader.Tree(0);
   } catch (const std::exception&) { return {}; }
 }

@@ -1,7 +1,6 @@
 #include "engine/core/object.h"
-#include "engine/core/log.h"
+#include "engine/core/guard.h"
 #include "engine/core/routine.h"
-#include "engine/core/world.h"
 
 namespace ember {
 namespace {
@@ -9,13 +8,6 @@ namespace {
 std::unordered_map<std::string_view, ComponentType>& Registered() {
   static std::unordered_map<std::string_view, ComponentType> types;
   return types;
-}
-
-// One failing callback must not stop the others.
-template <class Call> void Guard(const Component& component, const char* callback, const Call& call) {
-  try {
-    call();
-  } catch (...) { LogException(World::NameOf(typeid(component)) + "::" + callback); }
 }
 
 } // namespace

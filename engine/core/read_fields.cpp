@@ -2,19 +2,16 @@
 #include "engine/core/color.h"
 #include "engine/core/log.h"
 #include "engine/core/maths.h"
-#include <charconv>
+#include "engine/core/words.h"
 #include <cmath>
 #include <limits>
 
 namespace ember {
 namespace {
 
-std::string Quoted(std::string_view text) { return "\"" + std::string(text) + "\""; }
-
 template <class T> bool Number(std::string_view text, T& value) {
   if (!text.empty() && text.front() == '+') text.remove_prefix(1);
-  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  if (error == std::errc() && end == text.data() + text.size()) return true;
+  if (const auto number = ReadNumber<T>(text)) return value = *number, true;
   if constexpr (std::is_integral_v<T>) { // "3.0" is an int too
     double real = 0;
     if (!Number(text, real) || real != std::floor(real) || std::abs(real) > 9e18) return false;

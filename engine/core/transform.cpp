@@ -77,9 +77,7 @@ const mat4& Transform::Matrix() const {
 
 quat Transform::Rotation() const { return parent_ ? parent_->Rotation() * rotation_ : rotation_; }
 vec3 Transform::Scale() const { return parent_ ? parent_->Scale() * scale_ : scale_; }
-void Transform::SetPosition(vec3 position) {
-  SetLocalPosition(parent_ ? vec3(glm::inverse(parent_->Matrix()) * vec4(position, 1)) : position);
-}
+void Transform::SetPosition(vec3 position) { SetLocalPosition(parent_ ? parent_->ToLocal(position) : position); }
 void Transform::SetRotation(quat rotation) {
   SetLocalRotation(parent_ ? glm::inverse(parent_->Rotation()) * rotation : rotation);
 }

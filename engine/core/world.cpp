@@ -1,5 +1,5 @@
 #include "engine/core/world.h"
-#include "engine/core/log.h"
+#include "engine/core/guard.h"
 #include "engine/core/routine.h"
 #include <cassert>
 #include <cxxabi.h>
@@ -7,8 +7,10 @@
 namespace ember {
 namespace {
 World* running = nullptr;
-template <class T> std::string ClassOf(const T& object) { return World::NameOf(typeid(object)); }
 } // namespace
+
+EmptyReference::EmptyReference(const std::type_info& type)
+    : std::runtime_error("an empty reference to " + World::NameOf(type) + " was used") {}
 
 World::World() {
   assert(!running);
@@ -98,9 +100,10 @@ void World::Frame(double realSeconds) {
 void World::RunStep(Step step) {
   auto& systems = inStep_[int(step)];
   for (size_t i = 0; i < systems.size(); ++i) {
+    System& system = *systems[i];
     try {
-      systems[i]->OnStep(step);
-    } catch (...) { LogException(ClassOf(*systems[i])); }
+      system.OnStep(step);
+    } catch (...) { LogException(NameOf(typeid(system))); }
   }
 }
 
@@ -111,9 +114,7 @@ void World::RunStarts() {
     Component& starting = *component; // it may end itself, but stays until the end of the frame
     starting.started_ = true;
     Join(starting.Object(), starting.type_->slots);
-    try {
-      starting.OnStart();
-    } catch (...) { LogException(ClassOf(starting) + "::OnStart"); }
+    Guard(starting, "OnStart", [&] { starting.OnStart(); });
   }
   // What hangs below something that has ended may still be taken out; it starts then.
   std::erase_if(starts_, [](auto& component) { return !component || !component->running_ || component->started_; });
@@ -136,7 +137,7 @@ void World::Leave(SceneObject& object) {
 
 void World::RunSlot(Slot slot) {
   static constexpr void (Component::*Callbacks[])() = {&Component::OnFixed, &Component::OnFrame, &Component::OnLate};
-  static constexpr const char* Names[] = {"::OnFixed", "::OnFrame", "::OnLate"};
+  static constexpr const char* Names[] = {"OnFixed", "OnFrame", "OnLate"};
   auto& objects = slots_[int(slot)];
   const unsigned bit = 1u << int(slot);
   for (size_t i = 0, count = objects.size(); i < count; ++i) {
@@ -145,9 +146,7 @@ void World::RunSlot(Slot slot) {
     for (size_t c = 0; c < object->components_.size() && !object->Silent(); ++c) {
       Component& component = *object->components_[c];
       if (!(component.type_->slots & bit) || !component.running_ || !component.started_) continue;
-      try {
-        (component.*Callbacks[int(slot)])();
-      } catch (...) { LogException(ClassOf(component) + Names[int(slot)]); }
+      Guard(component, Names[int(slot)], [&] { (component.*Callbacks[int(slot)])(); });
     }
   }
   // Close the gaps that objects left.
@@ -164,9 +163,7 @@ void World::RemoveEnded() {
   std::vector<std::unique_ptr<SceneObject>> gone; // all memory stays until the last callback has run
   while (!ended_.empty() || !removed_.empty()) {  // which may end more
     for (auto& [object, component] : std::exchange(removed_, {})) {
-      if (component->created_) try {
-          component->OnDestroy();
-        } catch (...) { LogException(ClassOf(*component) + "::OnDestroy"); }
+      if (component->created_) Guard(*component, "OnDestroy", [&, gone = component] { gone->OnDestroy(); });
       std::erase_if(object->components_, [&, gone = component](auto& c) { return c.get() == gone; });
     }
     for (auto& object : std::exchange(ended_, {})) {
@@ -227,10 +224,7 @@ template <class Call> void World::Tell(const Call& call) {
     for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
   for (auto& reference : all) {
     if (!reference.Hears() || !reference->running_) continue;
-    Component& component = *reference;
-    try {
-      call(component);
-    } catch (...) { LogException(ClassOf(component) + ": pause or focus"); }
+    Guard(*reference, "OnPause or OnFocus", [&] { call(*reference); });
   }
 }
 void World::SetFocus(bool focus) {

@@ -1,13 +1,10 @@
 #include "engine/motion/clip_text.h"
 #include "engine/core/color.h"
-#include <charconv>
 
 namespace ember {
 namespace {
 
 using Words = std::span<const std::string_view>;
-
-std::string Quoted(std::string_view word) { return "\"" + std::string(word) + "\""; }
 
 struct Way {
   std::string_view name;
@@ -21,13 +18,6 @@ constexpr Way Ways[] = {{"move", Channel::Move, 3, 2},       {"turn", Channel::T
                         {"fill", Channel::Fill, 1, 1},       {"parameter", Channel::Parameter, 1, 1}};
 
 } // namespace
-
-std::optional<float> ReadNumber(std::string_view word) {
-  float value = 0;
-  const auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-  if (error != std::errc() || end != word.data() + word.size()) return {};
-  return value;
-}
 
 std::string ReadClipHead(Clip& clip, Words words) {
   const float length = words.size() > 2 ? ReadNumber(words[2]).value_or(0) : 0;
@@ -89,25 +79,6 @@ std::string ReadClipLine(Clip& clip, Words words, Space space) {
   }
   clip.tracks.push_back(std::move(track));
   return "";
-}
-
-void EachLine(std::string_view text,
-              const std::function<void(int line, const std::vector<std::string_view>& words)>& visit) {
-  std::vector<std::string_view> words;
-  for (int number = 0; !text.empty(); ++number) {
-    const size_t end = std::min(text.find('\n'), text.size());
-    std::string_view line = text.substr(0, end);
-    text.remove_prefix(std::min(end + 1, text.size()));
-    words.clear();
-    while (true) {
-      line.remove_prefix(std::min(line.find_first_not_of(" \t\r"), line.size()));
-      if (line.empty()) break;
-      const size_t length = std::min(line.find_first_of(" \t\r"), line.size());
-      words.push_back(line.substr(0, length));
-      line.remove_prefix(length);
-    }
-    if (!words.empty() && words[0][0] != '#') visit(number, words);
-  }
 }
 
 Clips ReadClips(std::string_view text, const LineError& error) {

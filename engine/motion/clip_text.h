@@ -11,6 +11,7 @@
 //     Sea parameter _glow 0 .5  .6 1
 //     event .6 waved
 #pragma once
+#include "engine/core/words.h"
 #include "engine/motion/clip.h"
 #include <span>
 
@@ -27,11 +28,5 @@ using LineError = std::function<void(int line, const std::string& what)>; // lin
 
 // Reads a text with nothing but clips.
 Clips ReadClips(std::string_view text, const LineError& error);
-
-// Cuts a text into lines and words, without empty lines and those that begin with #.
-void EachLine(std::string_view text,
-              const std::function<void(int line, const std::vector<std::string_view>& words)>& visit);
-// The number that a word is.
-std::optional<float> ReadNumber(std::string_view word);
 
 } // namespace ember

@@ -17,7 +17,7 @@ std::string ReadPiece(Piece& piece, std::string& on, std::span<const std::string
   const auto number = [&] {
     const std::string_view word = text();
     const auto value = ReadNumber(word);
-    if (!value && wrong.empty()) wrong = "\"" + std::string(word) + "\" should be a number";
+    if (!value && wrong.empty()) wrong = Quoted(word) + " should be a number";
     return value.value_or(0);
   };
   const auto two = [&] {
@@ -58,7 +58,7 @@ Figure ReadFigure(std::string_view text, const LineError& error) {
       wrong = ReadClipLine(clips.back(), words, Space::Flat);
       const bool known = words[0] == "event" || std::any_of(figure.pieces.begin(), figure.pieces.end(),
                                                             [&](const Piece& piece) { return piece.name == words[0]; });
-      if (wrong.empty() && !known) wrong = "there is no piece \"" + std::string(words[0]) + "\"";
+      if (wrong.empty() && !known) wrong = "there is no piece " + Quoted(words[0]);
     }
     if (!wrong.empty()) error(line, wrong);
   });
@@ -79,7 +79,7 @@ Figure ReadFigure(std::string_view text, const LineError& error) {
   }
   for (int i = 0; i < count; ++i) {
     if (!on[i].first.empty() && figure.pieces[i].above < 0)
-      error(on[i].second, "there is no piece \"" + on[i].first + "\" to hang on");
+      error(on[i].second, "there is no piece " + Quoted(on[i].first) + " to hang on");
     if (!placed[i]) error(on[i].second, "it hangs on itself");
   }
   figure.clips = std::make_shared<Clips>(std::move(clips));

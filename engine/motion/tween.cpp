@@ -1,257 +1,52 @@
-#include "engine/motion/tween.h"
-#include "engine/core/random.h"
+#include "engine/motion/tween_run.h"
 
 namespace ember {
-namespace tween {
 
-// Sums of frame lengths may fall short by a rounding error.
-constexpr double Tiny = 1e-6;
-constexpr unsigned All = 15;
+using tween::Run;
 
-// One tween, or a sequence of them. Where it stands follows from the time since its start alone.
-struct Run : std::enable_shared_from_this<Run> {
-  explicit Run(const Owner& owner) : owner(&owner) {}
+// ---- handles ----
 
-  Ref<const Owner> owner;
-  float delay = 0, seconds = 0, speed = 1;
-  int rounds = 1; // 0: endless
-  bool back = false, unscaled = false;
-  std::function<void()> onStart, onStep, then;
-
-  // A tween:
-  std::optional<Property> property;
-  unsigned parts = All; // of the property's numbers
-  Amount to;
-  std::optional<Amount> start;
-  bool by = false;          // `to` is the way, not the goal
-  std::optional<vec3> spin; // degrees
-  Ref<SceneObject> target;  // a flight's
-  float height = 0;
-  int legs = 0; // of a punch or shake: there and back, several times
-  float elasticity = 0, randomness = 0;
-  bool shake = false;
-  ember::Ease ease = ember::Ease::OutQuad;
-  Curve curve;
-
-  // A sequence:
-  struct Part {
-    double at;
-    std::shared_ptr<Run> run;
-  };
-  std::vector<Part> sequence; // in order of time
-  double lastAt = 0;          // of the part added last
-  bool isSequence = false;
-
-  // Where it is:
-  double time = 0;
-  int64_t frame = 0; // in which it was started: time counts from the next one
-  bool begun = false, over = false, paused = false, listed = false, fresh = true;
-  int64_t round = 0;
-  unsigned muted = 0;  // parts that a newer tween has taken over
-  unsigned change = 0; // grows with each start and stop, so that a call can tell that it was the last
-  Amount from, goal;
-  std::vector<vec4> peaks; // where each leg ends
-
-  double RoundLength() const {
-    double length = seconds;
-    for (auto& part : sequence) length = std::max(length, part.at + part.run->TotalLength());
-    return length;
-  }
-  double TotalLength() const { return delay + RoundLength() * std::max(rounds, 1); }
-  bool Endless() const { return rounds <= 0; }
-  bool TargetGone() const { return property && !property->of; }
-
-  void Call(const std::function<void()>& call) {
-    if (!call) return;
-    const auto self = shared_from_this();
-    const auto copy = call; // it may be replaced meanwhile
-    try {
-      copy();
-    } catch (...) { LogException("a tween"); }
-  }
-
-  void Stop() {
-    over = true;
-    ++change;
-    for (auto& part : sequence) part.run->Stop();
-  }
-  void Rewind() {
-    begun = over = false;
-    round = 0;
-    ++change;
-    for (auto& part : sequence) part.run->Rewind();
-  }
-  void ShowStart() {
-    fresh = false;
-    for (size_t i = sequence.size(); i-- > 0;) sequence[i].run->ShowStart(); // the first one has the last word
-    if (start && property && property->of.Hears()) Set(*start);
-  }
-
-  void Set(Amount value) {
-    const unsigned written = parts & ~muted;
-    if (!written) return;
-    if (written != All) {
-      const Amount present = property->get();
-      for (int i = 0; i < 4; ++i)
-        if (!(written >> i & 1)) value.all[i] = present.all[i];
-    }
-    property->set(value);
-  }
-
-  void Begin() {
-    begun = true;
-    muted = 0;
-    const unsigned mine = change;
-    Call(onStart);
-    if (mine != change || !property || !property->of) return;
-    from = start ? *start : property->get();
-    World::Get().Use<Tweens>().TakeOver(shared_from_this());
-    goal = to;
-    if (by) goal.all += from.all;
-    if (legs) MakePeaks();
-  }
-
-  void MakePeaks() {
-    peaks.assign(legs, vec4(0));
-    float angle = shake ? lookRandom.Float(0, 360) : 0;
-    for (int i = 0; i + 1 < legs; ++i) {
-      const float left = 1 - float(i) / float(legs);
-      if (shake) {
-        const float x = std::cos(glm::radians(angle)), y = std::sin(glm::radians(angle));
-        peaks[i] = to.all * vec4(x, y, x, 0) * left;
-        angle += 180 + lookRandom.Float(-randomness, randomness);
-      } else peaks[i] = to.all * (i % 2 ? -elasticity : 1.f) * left;
-    }
-  }
-
-  float Progress(float t) const { return curve.empty() ? Eased(ease, t) : Eased(curve, t); }
-
-  void Write(float t) {
-    if (!property || !property->of.Hears()) return;
-    if (legs) {
-      const int leg = std::min(int(t * float(legs)), legs - 1);
-      const vec4 a = leg ? peaks[leg - 1] : vec4(0), b = peaks[leg];
-      return Set(from.all + a + (b - a) * Progress(t * float(legs) - float(leg)));
-    }
-    const float f = Progress(t);
-    if (spin) return Set(from.As<quat>() * FromEuler(*spin * f));
-    if (property->turn) return Set(glm::slerp(from.As<quat>(), goal.As<quat>(), f));
-    if (target) goal = target->transform.Position();
-    vec4 value = from.all * (1 - f) + goal.all * f; // exact at both ends
-    value.y += 4 * height * (f - f * f);
-    Set(value);
-  }
-
-  // Brings everything to where it stands this long after the start.
-  void GoTo(double now) {
-    if (over) return;
-    if (TargetGone()) return Stop();
-    if (!begun) {
-      if (now < delay - Tiny) return;
-      const unsigned before = change;
-      Begin();
-      if (before != change) return;
-    }
-    const unsigned mine = change;
-    const double length = RoundLength();
-    double t = now - delay;
-    int64_t at = length > 0 ? int64_t((t + Tiny) / length) : Endless() ? 0 : rounds;
-    const bool last = !Endless() && at >= rounds;
-    if (last) at = rounds - 1, t = length;
-    else t = std::max(0.0, t - double(at) * length);
-
-    if (isSequence) {
-      if (at != round) {
-        ShowParts(length);
-        if (mine != change) return;
-        round = at;
-        for (auto& part : sequence) part.run->Rewind();
-        ShowStart();
-      }
-      ShowParts(t);
-    } else {
-      const float share = length > 0 ? std::min(float(t / length), 1.f) : 1;
-      Write(back && at % 2 ? 1 - share : share);
-    }
-    if (mine != change) return;
-    Call(onStep);
-    if (mine != change || !last) return;
-    Stop();
-    Call(then);
-  }
-  void ShowParts(double t) {
-    const unsigned mine = change;
-    const auto present = sequence;
-    for (auto& part : present) {
-      if (t >= part.at - Tiny) part.run->GoTo(t - part.at);
-      if (mine != change) return;
-    }
-  }
-
-  void Complete() {
-    if (over) return;
-    if (Endless()) return Stop();
-    GoTo(TotalLength() + 1);
-  }
-
-  void Start() {
-    time = 0;
-    paused = false;
-    frame = World::Get().clock.Frame();
-    List();
-  }
-  void List() {
-    if (listed) return;
-    listed = true;
-    Use<Tweens>().runs_.push_back(shared_from_this());
-  }
-};
-
-bool Handle::Playing() const { return run_ && !run_->over && !run_->paused && run_->owner; }
-void Handle::Pause() {
+bool tween::Handle::Playing() const { return run_ && !run_->over && !run_->paused && run_->owner; }
+void tween::Handle::Pause() {
   if (run_) run_->paused = true;
 }
-void Handle::Resume() {
+void tween::Handle::Resume() {
   if (!run_ || run_->over) return;
   run_->paused = false;
   run_->List();
 }
-void Handle::Restart() {
+void tween::Handle::Restart() {
   if (!run_) return;
   run_->Rewind();
   run_->ShowStart();
   run_->Start();
 }
-void Handle::Kill() {
+void tween::Handle::Kill() {
   if (run_) run_->Stop();
 }
-void Handle::Complete() {
+void tween::Handle::Complete() {
   if (run_ && run_->owner.Hears()) std::shared_ptr(run_)->Complete(); // a call may let go of this handle
 }
-void Handle::SetDelay(float seconds) {
+void tween::Handle::SetDelay(float seconds) {
   if (run_) run_->delay = seconds;
 }
-void Handle::SetLoop(int rounds, bool back) {
+void tween::Handle::SetLoop(int rounds, bool back) {
   if (!run_) return;
   run_->rounds = rounds;
   run_->back = back;
 }
-void Handle::SetSpeed(float speed) {
+void tween::Handle::SetSpeed(float speed) {
   if (run_) run_->speed = speed;
 }
-void Handle::SetUnscaled() {
+void tween::Handle::SetUnscaled() {
   if (run_) run_->unscaled = true;
 }
-void Handle::SetCalls(std::function<void()>* start, std::function<void()>* step, std::function<void()>* then) {
+void tween::Handle::SetCalls(std::function<void()>* start, std::function<void()>* step, std::function<void()>* then) {
   if (!run_) return;
   if (start) run_->onStart = std::move(*start);
   if (step) run_->onStep = std::move(*step);
   if (then) run_->then = std::move(*then);
 }
-
-} // namespace tween
-
-using tween::Run;
 
 // ---- tweens ----
 
@@ -384,52 +179,6 @@ Sequence& Sequence::Wait(float seconds) {
 Sequence& Sequence::Ease(ember::Ease ease) {
   run_->ease = ease;
   return *this;
-}
-
-// ---- the system ----
-
-void Tweens::TakeOver(const std::shared_ptr<Run>& next) {
-  const Property& property = *next->property;
-  if (property.name.empty()) return;
-  std::erase_if(writers_, [&](auto& writer) { return writer == next || writer->over || !writer->begun; });
-  for (auto& writer : writers_) {
-    if (!(writer->property->of == property.of) || writer->property->name != property.name) continue;
-    // A push on top of a push must not take the swing for the resting place.
-    if (writer->legs && next->legs && !writer->muted && !next->start) next->from = writer->from;
-    writer->muted |= next->parts;
-    if ((writer->muted & writer->parts) == writer->parts && writer->Endless()) writer->Stop();
-  }
-  writers_.push_back(next);
-}
-
-void Tweens::OnStep(Step step) {
-  const Clock& clock = World::Get().clock;
-  for (size_t i = 0; i < runs_.size(); ++i) { // calls may start others
-    const std::shared_ptr<Run> run = runs_[i];
-    if (run->over || run->paused) continue;
-    if (!run->owner || run->TargetGone()) {
-      run->Stop();
-      continue;
-    }
-    if (!run->owner.Hears()) continue;
-    if (run->fresh) run->ShowStart(); // before it is drawn for the first time
-    if (step == Step::Late || run->frame == clock.Frame()) continue;
-    const float delta = run->unscaled ? clock.UnscaledDelta() : clock.Delta();
-    if (delta == 0) continue;
-    run->time += double(delta) * run->speed;
-    run->GoTo(run->time);
-  }
-  std::erase_if(runs_, [](auto& run) {
-    run->listed = !run->over && !run->paused;
-    return !run->listed;
-  });
-  std::erase_if(writers_, [](auto& writer) { return writer->over || !writer->begun; });
-}
-
-void Tweens::CompleteAll() {
-  const auto present = runs_;
-  for (auto& run : present)
-    if (!run->over && !run->paused && run->owner.Hears()) run->Complete();
 }
 
 } // namespace ember

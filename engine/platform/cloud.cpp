@@ -14,9 +14,9 @@ Task<CloudSave> Cloud::Find(std::string key) {
 }
 
 Task<bool> Cloud::Download(std::string key, Path to) {
-  const auto bytes = reachable ? ReadFile(Place(key)) : std::nullopt;
-  if (!bytes) LogError("The cloud doesn't give " + key + ".");
-  co_return bytes&& WriteFile(to, *bytes);
+  if (const auto bytes = reachable ? ReadFile(Place(key)) : std::nullopt) co_return WriteFile(to, *bytes);
+  LogError("The cloud doesn't give " + key + ".");
+  co_return false;
 }
 
 // One after the other, so that none puts an older file over a newer one.

@@ -1,4 +1,5 @@
 #include "engine/ui/button.h"
+#include "engine/motion/ease.h"
 #include "engine/ui/group.h"
 
 namespace ember {
@@ -8,13 +9,6 @@ COMPONENT(Button)
 namespace {
 constexpr float ShrinkTime = 0.08f, SpringTime = 0.15f;
 constexpr double FirstRepeat = 0.5, NextRepeat = 0.1;
-
-// From 0 to 1 and a little beyond on the way.
-float SpringCurve(float t) {
-  constexpr float Over = 1.70158f;
-  t -= 1;
-  return 1 + t * t * ((Over + 1) * t + Over);
-}
 } // namespace
 
 bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
@@ -59,7 +53,7 @@ void Button::OnFrame() {
   if (state_ == Resting) return;
   time_ += InWorld().clock.UnscaledDelta();
   if (state_ == Shrinking) now_ = Lerp(from_, shrink, time_ / ShrinkTime);
-  else now_ = time_ < SpringTime ? from_ + (1 - from_) * SpringCurve(time_ / SpringTime) : 1;
+  else now_ = time_ < SpringTime ? from_ + (1 - from_) * Eased(Ease::OutBack, time_ / SpringTime) : 1;
   Where().SetLocalScale(rest_ * now_);
   if (state_ == Springing && time_ >= SpringTime) state_ = Resting;
 }

@@ -1,4 +1,5 @@
 #include "engine/ui/line_breaks.h"
+#include "engine/core/signs.h"
 #include <hb.h>
 
 namespace ember {
@@ -17,7 +18,6 @@ bool IsIdeograph(char32_t sign) {
   return (sign >= 0x2E80 && sign < 0xA4D0) || (sign >= 0xF900 && sign < 0xFB00) || (sign >= 0xFF00 && sign < 0xFFF0) ||
          (sign >= 0x20000 && sign < 0x40000);
 }
-bool IsThai(char32_t sign) { return sign >= 0x0E01 && sign < 0x0E5C; }
 // Thai words are parted by 0x200B when the content is packed. These vowels are written before the consonant after which
 // they are spoken: a syllable begins with them.
 bool BeginsThaiSyllable(char32_t sign) { return sign >= 0x0E40 && sign <= 0x0E44; }
@@ -55,8 +55,7 @@ bool EndsPhrase(std::u32string_view text, size_t at) {
   while (end > 0 && IsSpace(text[end - 1])) --end;
   if (end == 0 || at >= text.size()) return false;
   const char32_t last = text[end - 1];
-  if (std::u32string_view(U",.:;!?\u2026\u3001\u3002\uFF0C\uFF1A\uFF1B\uFF01\uFF1F").find(last) != text.npos)
-    return true;
+  if (In(U",.:;!?\u2026\u3001\u3002\uFF0C\uFF1A\uFF1B\uFF01\uFF1F", last)) return true;
   return text[at - 1] == ' ' && IsThai(last) && last != 0x0E46 && IsThai(text[at]);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/ui/text_tags.h"
 #include "engine/core/color.h"
-#include <charconv>
+#include "engine/core/signs.h"
+#include "engine/core/words.h"
 
 namespace ember {
 namespace {
@@ -35,9 +36,8 @@ std::optional<Tag> TagAt(std::string_view text, size_t begin) {
     return tag.color ? std::optional(tag) : std::nullopt;
   }
   if (tag.name != "size") return {};
-  const auto [rest, error] = std::from_chars(inside.data(), inside.data() + inside.size(), tag.size);
-  const bool sound = error == std::errc() && rest == inside.data() + inside.size() && tag.size > 0 && tag.size < 1000;
-  return sound ? std::optional(tag) : std::nullopt;
+  tag.size = ReadNumber(inside).value_or(0);
+  return tag.size > 0 && tag.size < 1000 ? std::optional(tag) : std::nullopt;
 }
 
 std::vector<Tag> FindTags(std::string_view text) {
@@ -57,24 +57,6 @@ std::vector<Tag> FindTags(std::string_view text) {
   return tags;
 }
 
-// The next sign of a UTF-8 text; U+FFFD for each byte that makes no sense.
-char32_t NextSign(std::string_view text, size_t& at) {
-  const auto first = uint8_t(text[at++]);
-  if (first < 0x80) return first;
-  const int more = first >= 0xF0 && first < 0xF5   ? 3
-                   : first >= 0xE0 && first < 0xF0 ? 2
-                                                   : first >= 0xC2 && first < 0xE0;
-  char32_t sign = first & (0x3F >> more);
-  size_t next = at;
-  for (int i = 0; i < more; ++i, ++next) {
-    if (next >= text.size() || (uint8_t(text[next]) & 0xC0) != 0x80) return 0xFFFD;
-    sign = sign << 6 | (uint8_t(text[next]) & 0x3F);
-  }
-  if (more == 0) return 0xFFFD;
-  at = next;
-  return sign;
-}
-
 } // namespace
 
 std::vector<TextSign> ReadTags(std::string_view text) {
@@ -83,19 +65,19 @@ std::vector<TextSign> ReadTags(std::string_view text) {
   signs.reserve(text.size());
   std::vector<TextSign> styles{{0, 0, {}}};
   auto tag = tags.begin();
-  for (size_t at = 0; at < text.size();) {
-    if (tag != tags.end() && tag->begin == at) {
+  for (std::string_view left = text; !left.empty();) {
+    if (tag != tags.end() && tag->begin == text.size() - left.size()) {
       if (tag->closes) styles.pop_back();
       else {
         styles.push_back(styles.back());
         if (tag->color) styles.back().color = tag->color;
         else styles.back().size = tag->size;
       }
-      at = tag++->end;
+      left = text.substr(tag++->end);
       continue;
     }
     TextSign sign = styles.back();
-    sign.sign = NextSign(text, at);
+    sign.sign = TakeSign(left);
     if (sign.sign != '\r') signs.push_back(sign);
   }
   return signs;

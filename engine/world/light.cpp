@@ -7,8 +7,6 @@ namespace ember {
 COMPONENT(MainLight)
 COMPONENT(PointLight)
 
-static float Eased(float part) { return part * part * (3 - 2 * part); }
-
 void MainLight::OnCreate() {
   if (const auto bytes = Use<Content>().Read(times + ".light"))
     if (const auto read = GraphFromBytes<TimesOfDay>(*bytes)) all_ = *read;
@@ -23,7 +21,7 @@ void MainLight::Turn(const std::string& to, float seconds) {
     if (!all_.times.empty()) LogError("There is no time of day \"" + to + "\" in " + times + ".");
     return;
   }
-  from_ = Blend(from_, to_, Eased(part_)); // as it is seen now
+  from_ = Blend(from_, to_, glm::smoothstep(0.f, 1.f, part_)); // as it is seen now
   to_ = *found;
   time = to;
   part_ = seconds > 0 ? 0.f : 1.f;
@@ -35,7 +33,7 @@ void MainLight::OnFrame() {
 }
 
 Lighting MainLight::Now() const {
-  Lighting now = Blend(from_, to_, Eased(part_));
+  Lighting now = Blend(from_, to_, glm::smoothstep(0.f, 1.f, part_));
   now.sun *= vec3(color) * intensity;
   return now;
 }

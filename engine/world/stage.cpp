@@ -92,7 +92,8 @@ void Stage::AddModels() {
     if (model->mesh_) AddModel(*model);
 }
 
-void Stage::AddModel(Model& model) {
+// Where it stands now, and what it leaves there.
+void Stage::Follow(Model& model) {
   const Mesh& mesh = *model.mesh_;
   const uint32_t version = model.Where().Version();
   const bool drifts = mesh.floating && version != model.version_; // a ship that only rows leaves the water as it was
@@ -117,18 +118,26 @@ void Stage::AddModel(Model& model) {
       LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.fire);
     }
   }
-  if (model.materialVersion_ != model.material->Version()) {
-    const Material& material = *model.material;
-    model.materialVersion_ = material.Version();
-    model.rests_ = 0;
-    const bool tinted = material.Float("_color_change2") > 0;
-    const vec4 tint = material.Color(mesh.flat ? "_Color" : "_change_a", vec4(1, 1, 1, mesh.flat ? 0 : 1));
-    model.instance_.tint = mesh.flat ? tint : tinted ? vec4(vec3(tint) * vec3(tint), .6f * tint.a) : vec4(0);
-    model.instance_.brightness = tinted ? material.Float("_jianbian_2", 1) * 1.3f : 1;
-    model.instance_.ring = material.Float("BoundWidth");
-    model.instance_.frost = material.Float("_frost");
-  }
+}
 
+// What its material says.
+void Stage::Dress(Model& model) {
+  const Material& material = *model.material;
+  if (model.materialVersion_ == material.Version()) return;
+  model.materialVersion_ = material.Version();
+  model.rests_ = 0;
+  const bool flat = model.mesh_->flat, tinted = material.Float("_color_change2") > 0;
+  const vec4 tint = material.Color(flat ? "_Color" : "_change_a", vec4(1, 1, 1, flat ? 0 : 1));
+  model.instance_.tint = flat ? tint : tinted ? vec4(vec3(tint) * vec3(tint), .6f * tint.a) : vec4(0);
+  model.instance_.brightness = tinted ? material.Float("_jianbian_2", 1) * 1.3f : 1;
+  model.instance_.ring = material.Float("BoundWidth");
+  model.instance_.frost = material.Float("_frost");
+}
+
+void Stage::AddModel(Model& model) {
+  Follow(model);
+  Dress(model);
+  const Mesh& mesh = *model.mesh_;
   const Box& box = model.box_;
   const vec2 middle(box.Center().x, box.Center().z);
   const float explored = Explored(middle);

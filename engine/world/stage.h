@@ -61,6 +61,8 @@ private:
   void Shade(Instance& instance, const Mesh& mesh, vec2 at) const;
   void AddModels();
   void AddModel(Model& model);
+  void Follow(Model& model);
+  static void Dress(Model& model);
   static bool Elsewhere(Model& model);
   void AddBlots(const Model& model);
   void AddResting(const Mesh& mesh, Instance instance, Shown shown = Shown::Live);

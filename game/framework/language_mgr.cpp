@@ -2,9 +2,9 @@
 #include "engine/content/content.h"
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
+#include "engine/core/words.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_config.h"
-#include "game/framework/text_case.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 
@@ -75,7 +75,7 @@ void LanguageMgr::Load() {
   const std::string name = PhoneLanguage::GetCurSelectLanguageName();
   texts = {};
   const std::string asset = name + "_Language_JsonData";
-  auto text = AssetMgr::Downloaded(LowerCase(name) + "_language_JsonData", asset + ".txt");
+  auto text = AssetMgr::Downloaded(Lower(name) + "_language_JsonData", asset + ".txt");
   if (!text) text = Packed(asset);
   if (!text) {
     LogError("多语言缺少配置:" + name);

@@ -3,9 +3,9 @@
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
 #include "engine/core/template.h"
+#include "engine/core/words.h"
 #include "engine/ui/rect.h"
 #include "game/framework/asset_mgr.h"
-#include "game/framework/text_case.h"
 
 namespace Orbek {
 COMPONENT(UIMgr)
@@ -27,7 +27,7 @@ void UIMgr::Init() {
 }
 
 void UIMgr::PreLoadUI(const std::string& panelName) {
-  const std::string key = LowerCase(panelName);
+  const std::string key = Lower(panelName);
   if (dicAllUI_.Contains(key)) return LogInfo(key + ":该面板已经预加载过!");
   UIBase* window = Load(panelName);
   if (!window) return LogError("加载" + panelName + "失败！");
@@ -37,7 +37,7 @@ void UIMgr::PreLoadUI(const std::string& panelName) {
 }
 
 UIBase* UIMgr::Load(const std::string& panelName) {
-  const std::string key = LowerCase(panelName);
+  const std::string key = Lower(panelName);
   auto pattern = AssetMgr::Ins().LoadObjPfefab(panelName);
   if (!pattern) return LogError("加载prefab == null:" + key + "失败!"), nullptr;
   // Built without running anything: the window is dressed and hung first.
@@ -54,7 +54,7 @@ UIBase* UIMgr::Load(const std::string& panelName) {
 }
 
 UIBase* UIMgr::ShowUI(const std::string& panelName, const UIDataBase* data, bool forceShow) {
-  const std::string key = LowerCase(panelName);
+  const std::string key = Lower(panelName);
   Ref<UIBase> window = GetUIByAllUIDic(panelName);
   if (!window) RemoveDic(panelName); // its object may have been destroyed
   if (dicShowingUI_.Contains(key) && !forceShow) {
@@ -76,7 +76,7 @@ UIBase* UIMgr::ShowUI(const std::string& panelName, const UIDataBase* data, bool
 }
 
 void UIMgr::HideUI(const std::string& panelName, const std::function<void()>& action) {
-  const std::string key = LowerCase(panelName);
+  const std::string key = Lower(panelName);
   const Ref<UIBase> window = dicShowingUI_.Get(key);
   if (!window) return;
   window->Hide(action); // it still counts as open while the action runs
@@ -141,8 +141,8 @@ int UIMgr::GetShowUICount() const {
   return count;
 }
 
-UIBase* UIMgr::GetUIByAllUIDic(const std::string& panelName) const { return dicAllUI_.Get(LowerCase(panelName)).get(); }
-UIBase* UIMgr::Open(const std::string& panelName) const { return dicShowingUI_.Get(LowerCase(panelName)).get(); }
+UIBase* UIMgr::GetUIByAllUIDic(const std::string& panelName) const { return dicAllUI_.Get(Lower(panelName)).get(); }
+UIBase* UIMgr::Open(const std::string& panelName) const { return dicShowingUI_.Get(Lower(panelName)).get(); }
 
 SceneObject* UIMgr::Element(std::string_view address) const {
   const size_t end = std::min(address.find('/'), address.size());
@@ -158,7 +158,7 @@ SceneObject* UIMgr::Element(std::string_view address) const {
 }
 
 void UIMgr::RemoveDic(const std::string& panelName) {
-  const std::string key = LowerCase(panelName);
+  const std::string key = Lower(panelName);
   dicShowingUI_.Remove(key);
   dicAllUI_.Remove(key);
   std::erase(initPanelList_, key);

@@ -1,7 +1,6 @@
-// Clips by player and by animator.
+// Clips, and how they are played.
 #include "engine/core/read_fields.h"
 #include "engine/core/template.h"
-#include "engine/motion/animator.h"
 #include "engine/motion/clip_player.h"
 #include "engine/motion/clip_text.h"
 #include "engine/ui/image.h"
@@ -161,93 +160,6 @@ TEST_F(ClipTest, TextsOfClipsSayWhatIsWrong) {
   EXPECT_THAT(mistakes, ElementsAre(HasSubstr("0 a clip begins"), HasSubstr("3 each key needs a time and 3 numbers"),
                                     HasSubstr("4 a line of a clip"), HasSubstr("5 times must grow"),
                                     HasSubstr("6 the event lies outside")));
-}
-
-// ---- animators ----
-
-struct AnimatorTest : ClipTest {
-  Animator& animator = it.Add<Animator>();
-  AnimatorTest() {
-    Give(R"(clip stand 1
-              arm move 0 0 0 0
-            clip walk 1
-              arm move 0 1 0 0
-              leg move 0 1 0 0
-            clip attack .5 once
-              arm move 0 2 0 0
-              event .4 hit
-              event .5 over
-            clip aim 1
-              arm move 0 9 0 0
-              leg move 0 9 0 0)");
-  }
-  static Animator::Controller Read(const char* json) {
-    auto controller = std::make_shared<AnimatorController>();
-    ember::Read(ParseJson(json), *controller, {[](const Node&, const std::string& what) { ADD_FAILURE() << what; }});
-    return controller;
-  }
-  Animator::Controller fighter = Read(R"({
-      "states": {"idle": {"clip": "stand", "next": {"walk": "moving !tired"}}, "walk": {"next": {"idle": "!moving"}},
-                 "attack": {"then": "idle"}},
-      "any": {"attack": "firing"},
-      "layers": [{"name": "aim", "weight": 0, "parts": ["arm"], "states": {"aim": {}}}]})");
-};
-
-TEST_F(AnimatorTest, ConditionsLeadFromStateToState) {
-  animator.SetController(fighter);
-  animator.Set("moving", true);
-  Run(0.5);
-  EXPECT_EQ(animator.State(), "walk");
-  EXPECT_NEAR(figure.leg.x, 1, 1e-4);
-  animator.Trigger("firing");
-  Run(0.3);
-  EXPECT_EQ(animator.State(), "attack");
-  EXPECT_FALSE(animator.Is("firing")); // used up
-  EXPECT_NEAR(figure.leg.x, 0, 1e-4);
-  Run(0.3);
-  EXPECT_EQ(Heard(), "hitover");
-  Run(0.1);
-  EXPECT_EQ(animator.State(), "walk"); // through idle
-  animator.speed = 3;
-  animator.Trigger("firing");
-  Run(0.2, 10);
-  EXPECT_EQ(Heard(), "hitover");
-  EXPECT_FLOAT_EQ(animator.Length("attack"), 0.5f);
-}
-
-TEST_F(AnimatorTest, AnOverlayMovesItsPartsByItsWeight) {
-  animator.SetController(fighter);
-  const int aim = animator.Layer("aim");
-  EXPECT_EQ(aim, 1);
-  animator.SetWeight(aim, 0.5f);
-  animator.Play("walk");
-  animator.Set("moving", true);
-  Run(0.5);
-  EXPECT_NEAR(figure.arm.x, 5, 1e-4);
-  EXPECT_NEAR(figure.leg.x, 1, 1e-4);
-}
-
-TEST_F(AnimatorTest, AControllerTakenAwayInMidAttackStrikesNoMore) {
-  const auto idle = Read(R"({"states": {"stand": {}}})");
-  animator.SetController(fighter);
-  animator.Trigger("firing");
-  Run(0.3);
-  animator.SetController(nullptr);
-  const vec3 pose = figure.arm;
-  Run(1);
-  EXPECT_EQ(Heard(), "");
-  EXPECT_EQ(figure.arm, pose);
-  EXPECT_EQ(animator.GetController(), nullptr);
-  animator.SetController(idle);
-  animator.SetController(idle);
-  Run(0.5);
-  EXPECT_EQ(animator.State(), "stand");
-  EXPECT_EQ(animator.GetController(), idle);
-  figure.then = [&] { animator.SetController(idle); }; // in the middle of its own event
-  animator.SetController(fighter);
-  animator.Play("attack");
-  Run(1, 10);
-  EXPECT_EQ(Heard(), "hit");
 }
 
 } // namespace

@@ -11,6 +11,7 @@ struct EveryButtonTest : GameTest, testing::WithParamInterface<const char*> {};
 TEST_P(EveryButtonTest, AnswersAFinger) {
   const std::string ask = std::string("DO=buttons docs/windows --script ") + GetParam();
   FILE* printed = popen((ask + " | sed 's/^buttons .*/buttons/; /^shot/d'").c_str(), "r"); // without pictures
+  ASSERT_TRUE(printed);
   std::string script;
   for (int sign; (sign = std::fgetc(printed)) != EOF;) script += char(sign);
   pclose(printed);
