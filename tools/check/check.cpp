@@ -34,10 +34,8 @@ const std::vector<Checker::Template>& Checker::Templates() {
 }
 
 int Checker::Print() {
-  std::sort(mistakes_.begin(), mistakes_.end());
-  mistakes_.erase(std::unique(mistakes_.begin(), mistakes_.end()), mistakes_.end());
-  for (auto& [file, line, what] : mistakes_)
-    std::fprintf(stderr, "%s%s: %s\n", file.c_str(), line ? (":" + std::to_string(line)).c_str() : "", what.c_str());
+  Sort(mistakes_);
+  pack::Print(mistakes_);
   return int(mistakes_.size());
 }
 

@@ -8,6 +8,7 @@
 // The packed content lies behind Use<Content>(), in a world that runs no frames.
 #pragma once
 #include "engine/content/content.h"
+#include "tools/pack/mistake.h"
 #include <functional>
 
 namespace ember::check {
@@ -31,13 +32,7 @@ public:
   int Print();
 
 private:
-  struct Mistake {
-    std::string file;
-    int line;
-    std::string what;
-    auto operator<=>(const Mistake&) const = default;
-  };
-  std::vector<Mistake> mistakes_;
+  std::vector<pack::Mistake> mistakes_;
   std::optional<std::vector<Template>> templates_;
 };
 

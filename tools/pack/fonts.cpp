@@ -4,8 +4,8 @@
 //   signs GB2312                   all that this character set knows; several lines add up; none: the whole font
 //   also 瞭                        single signs
 #include "tools/pack/fonts.h"
+#include "engine/core/signs.h"
 #include "tools/pack/kind.h"
-#include "tools/pack/signs.h"
 #include <fontconfig/fontconfig.h>
 #include <hb-subset.h>
 #include <iconv.h>

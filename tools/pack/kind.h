@@ -9,6 +9,7 @@
 // Each source file is a job. Jobs run on all cores at once, so they share nothing. One runs again when its source, a
 // file that it read, or the code of its kind has changed.
 #pragma once
+#include "tools/pack/mistake.h"
 #include <cstdint>
 #include <functional>
 #include <string>
@@ -26,12 +27,6 @@ struct Asset {
   std::string key = {};                   // what it was made of, when `make` makes it later
   std::function<std::string()> make = {}; // `bytes` follow
   bool kept = false;                      // still good in the present archive
-};
-struct Mistake {
-  std::string file;
-  int line;
-  std::string what;
-  auto operator<=>(const Mistake&) const = default;
 };
 
 class Job {

@@ -15,8 +15,7 @@ int main(int count, char** arguments) {
   const auto begin = std::chrono::steady_clock::now();
   try {
     const auto outcome = ember::pack::PackAll(words[0], words[1]);
-    for (auto& [file, line, what] : outcome.mistakes)
-      std::fprintf(stderr, "%s%s: %s\n", file.c_str(), line ? (":" + std::to_string(line)).c_str() : "", what.c_str());
+    Print(outcome.mistakes);
     const std::chrono::duration<double> seconds = std::chrono::steady_clock::now() - begin;
     if (!outcome.ran.empty())
       std::printf("Packed %zu sources into %zu archives in %.2f s.\n", outcome.ran.size(), outcome.written.size(),

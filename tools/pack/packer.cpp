@@ -32,9 +32,7 @@ public:
       WriteManifest();
       WriteIndex();
     }
-    auto& mistakes = outcome_.mistakes; // what a used template has wrong, each of its users tells
-    std::sort(mistakes.begin(), mistakes.end());
-    mistakes.erase(std::unique(mistakes.begin(), mistakes.end()), mistakes.end());
+    Sort(outcome_.mistakes); // what a used template has wrong, each of its users tells
     return std::move(outcome_);
   }
 

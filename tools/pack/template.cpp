@@ -1,10 +1,8 @@
 // Scenes, windows, buildings and parts of them: trees of objects as YAML.
 #include "engine/core/template.h"
 #include "engine/ui/text.h"
-#include "tools/pack/kind.h"
+#include "tools/pack/job_nodes.h"
 #include "tools/pack/map/map_text.h"
-#include "tools/pack/tables/texts.h"
-#include "tools/pack/yaml.h"
 #include <map>
 
 namespace ember::pack {
@@ -34,31 +32,23 @@ void NameTexts(Node& node, TextNames& texts, Job& job) {
 }
 
 void PackTemplate(Job& job) {
-  const auto parse = [&](const std::string& text, const std::string& file) {
-    return ParseYaml(text, file, [&](int line, const std::string& what) { job.ErrorIn(file, line, what); });
-  };
-  const Node own = parse(job.Text(), job.file);
+  const Node own = ParseYaml(job);
   if (!own) return;
   std::map<std::string, Node, std::less<>> others;
   const auto find = [&](std::string_view address) -> const Node* {
     const auto [known, isNew] = others.try_emplace(std::string(address));
     std::string file;
     if (const std::string* text = isNew ? job.Read(address, ".yaml", &file) : nullptr)
-      known->second = parse(*text, file);
+      known->second = ParseYaml(job, *text, file);
     else if (const std::string* map = isNew ? job.Read(address, ".map", &file) : nullptr)
       known->second = MapObjects(ParseMap(*map, file, std::string(address.substr(address.rfind('/') + 1)),
                                           [](Place, const std::string&) {}), // the map's own job complains
                                  file);
     return known->second ? &known->second : nullptr;
   };
-  Node whole = Include(own, find,
-                       [&](const Node& where, const std::string& what) { job.ErrorIn(where.file, where.line, what); });
+  Node whole = Include(own, find, ErrorsOf(job));
   if (whole.is != Node::Is::Map) return job.Error(1, "a template is a map that begins with the object's name");
-  TextNames texts([&](int table) {
-    std::string file;
-    const std::string* text = job.Read("texts/" + std::to_string(table), ".yaml", &file);
-    return text ? parse(*text, file) : Node();
-  });
+  TextNames texts = TextsFor(job);
   NameTexts(whole, texts, job);
   NoteNeeds(whole, job);
   job.Add(job.name + ".template", Pack(whole));

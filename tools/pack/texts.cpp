@@ -1,11 +1,9 @@
 // All texts of the game. Authors write the languages side by side, one file a language table; the game reads one file
 // a language. See content/README.md.
-#include "tools/pack/tables/texts.h"
-#include "tools/pack/kind.h"
-#include "tools/pack/signs.h"
+#include "engine/core/signs.h"
+#include "tools/pack/job_nodes.h"
 #include "tools/pack/thai.h"
 #include "tools/pack/tree.h"
-#include "tools/pack/yaml.h"
 #include <charconv>
 #include <map>
 
@@ -46,9 +44,7 @@ void PackTexts(Job& job) {
       job.ErrorIn(source->file, 0, "a file of texts is called after its language table: 10.yaml");
       continue;
     }
-    tables[number] = {source->file, ParseYaml(source->text, source->file, [&](int line, const std::string& what) {
-                        job.ErrorIn(source->file, line, what);
-                      })};
+    tables[number] = {source->file, ParseYaml(job, source->text, source->file)};
   }
   for (auto& [number, table] : tables)
     for (const Node& text : table.second.items)

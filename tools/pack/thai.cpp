@@ -1,5 +1,5 @@
 #include "tools/pack/thai.h"
-#include "tools/pack/signs.h"
+#include "engine/core/signs.h"
 #include <algorithm>
 #include <stdexcept>
 #include <unicode/ubrk.h>
@@ -15,8 +15,6 @@ constexpr std::string_view Whole[] = {
     "ริเวต",   "คาร์ป",     "กะรัต",    "พ่อครัว",  "โจรสลัด", "น้ำแข็ง",  "น้ำจืด",   "ที่นี่",         "ที่นั่น",    "แข็งแรง",
     "บาดเจ็บ", "หอยาม",    "หอคอย",   "โรงหมอ", "กองไฟ",  "แปลงผัก", "ชื่อเสียง", "พวกเขา",     "พวกมัน",  "วันนี้",
     "ตอนนี้",   "ไม้กระดาน", "ไม้ลอยน้ำ", "แล้วกอง", "มอส",    "ฮัดชิ่ว",   "เอี๊ยดอ๊าด"};
-
-bool IsThai(char32_t sign) { return sign >= 0x0E01 && sign < 0x0E5C; }
 
 bool IsInside(std::string_view word, std::string_view text, size_t at) {
   const size_t found = text.find(word, at - std::min(at, word.size() - 1));

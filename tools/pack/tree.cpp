@@ -68,13 +68,6 @@ uint64_t Tree::DigestOf(const std::string& key) const {
   return digest;
 }
 
-std::string Lower(std::string_view text) {
-  std::string lower(text);
-  for (char& c : lower)
-    if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
-  return lower;
-}
-
 std::string AddressKey(std::string_view address, std::string_view extension) {
   const size_t slash = address.find('/');
   std::string key = Lower(address.substr(0, slash)) + "/";

@@ -1,6 +1,7 @@
 // The authored files and their addresses; see content/README.md for where things lie.
 #pragma once
 #include "engine/core/files.h"
+#include "engine/core/words.h"
 #include "tools/pack/kind.h"
 #include <functional>
 #include <unordered_map>
@@ -34,7 +35,6 @@ private:
 
 // "kit/toast" and ".svg" give "kit/toast.svg"; the archive part in lower case. "UITips" stands for "uitips/UITips".
 std::string AddressKey(std::string_view address, std::string_view extension);
-std::string Lower(std::string_view text);
 uint64_t Digest(std::string_view bytes);
 
 // Calls work(0) to work(count - 1) on all cores.

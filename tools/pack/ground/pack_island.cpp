@@ -28,7 +28,7 @@ void PackIsland(Job& job) {
   job.Add(job.name + ".island", GraphToBytes(MakeIsland(job.Text(), job.file, color, map, complain)));
   job.Needs("models/world");
 }
-PACKS(".island", PackIsland, "tools/pack/model/lines.cpp", "tools/pack/model/build.cpp", "tools/pack/map/map_text.cpp",
+PACKS(".island", PackIsland, "tools/pack/lines.cpp", "tools/pack/model/build.cpp", "tools/pack/map/map_text.cpp",
       "engine/render/noise.h", "engine/world/island.h")
 
 } // namespace

@@ -10,7 +10,7 @@
 #pragma once
 #include "engine/core/node.h"
 #include "game/map/map_file.h"
-#include "tools/pack/model/lines.h"
+#include "tools/pack/lines.h"
 
 namespace ember::pack {
 

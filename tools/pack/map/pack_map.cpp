@@ -13,7 +13,7 @@ void PackMap(Job& job) {
   job.AddTo("streaming", Orbek::MapDataFile(map.name), GraphToBytes(map.cells));
   job.AddTo("streaming", Orbek::MapSetDataFile(map.name), GraphToBytes(map.nodes));
 }
-PACKS(".map", PackMap, "game/map/map_file.h", "tools/pack/model/lines.cpp")
+PACKS(".map", PackMap, "game/map/map_file.h", "tools/pack/lines.cpp")
 
 } // namespace
 } // namespace ember::pack

@@ -1,7 +1,7 @@
 // A model's text as triangles, with its parts, clips and anchors.
 #pragma once
 #include "engine/render/mesh.h"
-#include "tools/pack/model/lines.h"
+#include "tools/pack/lines.h"
 
 namespace ember::pack {
 

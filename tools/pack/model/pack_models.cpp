@@ -51,11 +51,11 @@ void PackModels(Job& job) {
     job.Add(model.what + ".mesh", packed->Key(), [packed] { return packed->Finish(); });
   }
 }
-PACKS(".model", PackModels, "engine/render/mesh.cpp", "engine/render/mesh.h", "engine/render/noise.h",
-      "engine/motion/clip_text.cpp")
+PACKS(".model", PackModels, "tools/pack/lines.cpp", "engine/render/mesh.cpp", "engine/render/mesh.h",
+      "engine/render/noise.h", "engine/motion/clip_text.cpp")
 
 void CheckPalette(Job& job) { ParsePalette(job.Text(), job.file, To(job)); }
-PACKS(".palette", CheckPalette)
+PACKS(".palette", CheckPalette, "tools/pack/lines.cpp")
 
 } // namespace
 } // namespace ember::pack

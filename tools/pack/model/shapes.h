@@ -1,6 +1,6 @@
 // The shapes of the model language as triangles.
 #pragma once
-#include "tools/pack/model/lines.h"
+#include "tools/pack/lines.h"
 
 namespace ember::pack {
 

@@ -2,9 +2,9 @@
 //   nine-slice: left 35 top 35 right 35 bottom 35
 //   density: 1                                      texels a design pixel; 2 unless said
 #include "engine/content/sprite.h"
+#include "engine/core/signs.h"
 #include "tools/pack/kind.h"
 #include "tools/pack/picture/picture.h"
-#include "tools/pack/signs.h"
 #include <librsvg/rsvg.h>
 #include <regex>
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #include "tools/pack/sound/recipe.h"
+#include "engine/core/words.h"
 #include "tools/pack/sound/notes.h"
 #include <algorithm>
-#include <charconv>
 #include <iterator>
 #include <map>
 #include <memory>
@@ -48,14 +48,9 @@ struct Layer {
 
 // ---- reading ----
 
-std::optional<float> Number(std::string_view text) {
-  float value = 0;
-  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-  return error == std::errc() && end == text.data() + text.size() ? std::optional(value) : std::nullopt;
-}
 std::optional<float> Frequency(std::string_view text) {
   if (const auto key = NoteKey(text)) return KeyFrequency(float(*key));
-  const auto hertz = Number(text);
+  const auto hertz = ReadNumber(text);
   return hertz && *hertz > 0 && *hertz < SampleRate / 2 ? hertz : std::nullopt;
 }
 std::optional<Glide> ReadGlide(std::string_view text) {
@@ -143,7 +138,7 @@ private:
   }
 
   float Value(float least, float most) {
-    const auto value = next_ < words_.size() ? Number(words_[next_]) : std::nullopt;
+    const auto value = next_ < words_.size() ? ReadNumber(words_[next_]) : std::nullopt;
     if (value && *value >= least && *value <= most) {
       ++next_;
       return *value;

@@ -1,5 +1,6 @@
 #include "tools/pack/sound/score.h"
 #include "engine/core/files.h"
+#include "engine/core/words.h"
 #include "tools/pack/sound/notes.h"
 #include <algorithm>
 #include <fluidsynth.h>
@@ -69,12 +70,6 @@ struct Score {
   std::vector<std::string> order;
   double SecondsABar() const { return 60 / double(tempo) * beats; }
 };
-
-std::optional<float> Number(const std::string& text) {
-  std::istringstream in(text);
-  float value = 0;
-  return in >> value && in.eof() ? std::optional(value) : std::nullopt;
-}
 
 std::optional<Chord> ReadChord(std::string_view name) {
   if (name.empty()) return std::nullopt;
@@ -157,9 +152,9 @@ private:
       voice.program = instrument->second;
       voice.channel = channels_ == DrumChannel ? ++channels_ : channels_;
       if (++channels_ > 16) return error_(number_, "There is room for 15 voices besides the drums.");
-    } else if (words.size() > 2 && words[1] == "drum" && Number(words[2])) {
+    } else if (words.size() > 2 && words[1] == "drum" && ReadNumber(words[2])) {
       voice.channel = DrumChannel;
-      voice.drum = std::clamp(int(*Number(words[2])), 27, 87);
+      voice.drum = std::clamp(int(*ReadNumber(words[2])), 27, 87);
       next = 3;
     } else return error_(number_, "Which instrument? \"" + words[0] + " marimba\" or \"" + words[0] + " drum 70\".");
     float octave = 0;
@@ -176,7 +171,7 @@ private:
   void Settings(const std::vector<std::string>& words, size_t next, const std::map<std::string, float*>& known) {
     for (; next < words.size(); next += 2) {
       const auto setting = known.find(words[next]);
-      const auto value = next + 1 < words.size() ? Number(words[next + 1]) : std::nullopt;
+      const auto value = next + 1 < words.size() ? ReadNumber(words[next + 1]) : std::nullopt;
       if (setting == known.end()) return error_(number_, "There is no setting " + words[next] + ".");
       if (!value) return error_(number_, words[next] + " wants a number.");
       *setting->second = *value;

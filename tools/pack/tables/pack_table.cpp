@@ -1,25 +1,14 @@
 // Configuration tables: formulas in, plain rows out.
 #include "engine/content/scrambler.h"
-#include "tools/pack/kind.h"
+#include "tools/pack/job_nodes.h"
 #include "tools/pack/tables/expand.h"
-#include "tools/pack/tables/texts.h"
-#include "tools/pack/yaml.h"
 
 namespace ember::pack {
 namespace {
 
 void PackTable(Job& job) {
-  const auto parse = [&](const std::string& text, const std::string& file) {
-    return ParseYaml(text, file, [&](int line, const std::string& what) { job.ErrorIn(file, line, what); });
-  };
-  TextNames texts([&](int table) {
-    std::string file;
-    const std::string* text = job.Read("texts/" + std::to_string(table), ".yaml", &file);
-    return text ? parse(*text, file) : Node();
-  });
-  const Node source = parse(job.Text(), job.file);
-  const auto error = [&](const Node& where, const std::string& what) { job.ErrorIn(where.file, where.line, what); };
-  for (const TableAsset& asset : ExpandTable(job.name, source, std::ref(texts), error)) {
+  TextNames texts = TextsFor(job);
+  for (const TableAsset& asset : ExpandTable(job.name, ParseYaml(job), std::ref(texts), ErrorsOf(job))) {
     std::string text = WriteTable(asset.content);
     job.AddTo("gamedatas", asset.name + "_JsonData.txt", text);
     // The built-in copy. The list of languages stays plain.

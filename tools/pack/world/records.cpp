@@ -4,16 +4,14 @@
 #include "engine/world/light.h"
 #include "engine/world/material.h"
 #include "engine/world/particles.h"
-#include "tools/pack/kind.h"
-#include "tools/pack/yaml.h"
+#include "tools/pack/job_nodes.h"
 
 namespace ember::pack {
 namespace {
 
 template <class Record> void PackRecord(Job& job) {
-  const Node node = ParseYaml(job.Text(), job.file, [&](int line, const std::string& what) { job.Error(line, what); });
   Record record;
-  Read(node, record, {[&](const Node& where, const std::string& what) { job.Error(where.line, what); }});
+  Read(ParseYaml(job), record, {ErrorsOf(job)});
   job.Add(job.name + job.file.substr(job.file.rfind('.')), GraphToBytes(record));
 }
 

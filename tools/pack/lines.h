@@ -1,5 +1,5 @@
-// The text that models and islands are written in: one line a thing, `word what key values ...`. Indented lines belong
-// to the line above. `# ` begins a comment.
+// The text that models, islands and maps are written in: one line a thing, `word what key values ...`. Indented lines
+// belong to the line above. `# ` begins a comment.
 #pragma once
 #include "engine/core/maths.h"
 #include <functional>

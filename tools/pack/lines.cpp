@@ -1,4 +1,4 @@
-#include "tools/pack/model/lines.h"
+#include "tools/pack/lines.h"
 #include <algorithm>
 #include <sstream>
 
