@@ -210,5 +210,20 @@ TEST_F(Drawn, WhatComesToRestNeverFlickersAndLeavesNoTraceWhenItGoes) {
   EXPECT_GT(glm::length(right - empty), 20);
 }
 
+TEST_F(Drawn, WhatRestsKeepsItsPlaceWhileTheViewMoves) {
+  const vec3 empty = Look().first;
+  Hut(0);
+  for (int frame = 0; frame < 120; ++frame) {
+    const float swing = 6 * std::sin(float(frame) * .05f); // the view shows 4 units on each side
+    Camera::Main()->Where().SetPosition({frame < 30 ? 0 : swing, 20, 0.01f});
+    const float eye = Camera::Main()->Where().Position().x;
+    const auto [left, right] = Look(); // 2 units from the middle
+    for (auto [color, x] : {std::pair(left, eye - 2), std::pair(right, eye + 2)}) {
+      if (std::abs(std::abs(x) - 1.5f) < .3f) continue; // its edges
+      ASSERT_EQ(glm::length(color - empty) > 12, std::abs(x) < 1.5f) << frame;
+    }
+  }
+}
+
 } // namespace
 } // namespace ember
