@@ -13,22 +13,28 @@ namespace {
 constexpr size_t MostThreads = 8;
 
 std::mutex guard; // of what follows
-std::condition_variable workCame;
+std::condition_variable workCame, workDone;
 std::vector<std::function<void()>> calls;
 std::deque<std::function<void()>> work;
 size_t idle = 0;
 std::vector<std::thread> threads;
 std::atomic<bool> stopping = false;
 
-// A copy of the program begins without workers.
-[[maybe_unused]] const int copied =
-    pthread_atfork([] { guard.lock(); }, [] { guard.unlock(); },
-                   [] {
-                     new std::vector(std::move(threads));     // nobody is there to be joined
-                     new (&workCame) std::condition_variable; // and nobody to wait for
-                     idle = 0;
-                     guard.unlock();
-                   });
+// A copy of the program begins without workers. They finish first: whatever one has locked would stay so in the copy.
+[[maybe_unused]] const int copied = pthread_atfork(
+    [] {
+      std::unique_lock lock(guard);
+      workDone.wait(lock, [] { return work.empty() && idle == threads.size(); });
+      lock.release();
+    },
+    [] { guard.unlock(); },
+    [] {
+      new std::vector(std::move(threads));     // nobody is there to be joined
+      new (&workCame) std::condition_variable; // and nobody to wait for
+      new (&workDone) std::condition_variable;
+      idle = 0;
+      guard.unlock();
+    });
 
 // The workers, and the main thread's turn to hear from them.
 class Threads : public System {
@@ -74,6 +80,7 @@ private:
     std::unique_lock lock(guard);
     for (;;) {
       ++idle;
+      workDone.notify_all();
       workCame.wait(lock, [] { return stopping || !work.empty(); });
       --idle;
       if (work.empty()) return; // a save that still waits for its turn is written all the same

@@ -1,6 +1,9 @@
 #include "engine/core/log.h"
 #include "engine/core/task.h"
+#include <atomic>
+#include <sys/wait.h>
 #include <thread>
+#include <unistd.h>
 
 namespace ember {
 namespace {
@@ -47,6 +50,20 @@ TEST_F(TaskTest, WorkRunsElsewhereAndComesBackToTheMainThread) {
   RunUntil([&] { return task.Done(); });
   EXPECT_EQ(sum, 12);
   EXPECT_THAT(story, ElementsAre("main", "over", "main", "over", "main", "over", "sum"));
+}
+
+TEST_F(TaskTest, ACopyOfTheProgramFindsAllWorkDone) {
+  std::atomic<int> done = 0;
+  for (int i = 0; i < 20; ++i)
+    OnWorker([&] {
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+      ++done;
+    });
+  const pid_t copy = fork();
+  if (copy == 0) _exit(done);
+  int result = 0;
+  waitpid(copy, &result, 0);
+  EXPECT_EQ(WEXITSTATUS(result), 20);
 }
 
 TEST_F(TaskTest, AnErrorReachesWhoeverWaitsElseTheLog) {
