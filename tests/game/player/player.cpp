@@ -163,23 +163,26 @@ bool Player::Press(const std::string& address, double patience) {
   return false;
 }
 
+void Player::Swipe(vec2 middle, vec2 way) {
+  Input& input = Use<Input>();
+  const vec2 from = middle - way / 2.f;
+  input.Report(0, TouchPhase::Began, from);
+  for (float part : {.1f, .4f, .7f, 1.f, 1.f, 1.f}) {
+    Wait(0.03);
+    input.Report(0, TouchPhase::Moved, from + way * part);
+  }
+  Wait(0.05);
+  input.Report(0, TouchPhase::Ended, from + way);
+  Wait(0.2);
+}
+
 bool Player::LookAt(vec3 place) {
   const vec2 middle(360, 680);
   for (int swipe = 0; swipe < 12; ++swipe) {
     const auto camera = Camera::Main();
     const vec2 at = camera->ToScreen(place);
     if (at.x > 150 && at.x < 560 && at.y > 330 && at.y < 1000) return true;
-    const vec2 way = glm::clamp(middle - at, vec2(-250), vec2(250));
-    Input& input = Use<Input>();
-    const vec2 from = middle - way / 2.f;
-    input.Report(0, TouchPhase::Began, from);
-    for (float part : {.1f, .4f, .7f, 1.f, 1.f, 1.f}) {
-      Wait(0.03);
-      input.Report(0, TouchPhase::Moved, from + way * part);
-    }
-    Wait(0.05);
-    input.Report(0, TouchPhase::Ended, from + way);
-    Wait(0.2);
+    Swipe(middle, glm::clamp(middle - at, vec2(-250), vec2(250)));
     if (glm::distance(vec2(camera->ToScreen(place)), at) < 2) break; // the view goes no farther
   }
   const vec2 at = Camera::Main()->ToScreen(place);
@@ -226,7 +229,7 @@ bool Player::FollowGuide() {
 
 // What opens by itself, or was left open: by its cross, or else by whatever can be tapped in it.
 bool Player::CloseWindows() {
-  if (Press("MonsterInbreakPanel/InvesDesPanel_obj/Close_btn", 0)) return true; // who is coming
+  if (Press("MonsterInbreakPanel/InvesDesPanel_obj/desClose_btn", 0)) return true; // who is coming
   if (UIMgr::Ins().GetShowUICount() == 0) return false;
   std::vector<Button*> all, crosses;
   for (Button* button : World::Get().Persistent().GetAllBelow<Button>()) {
@@ -536,37 +539,41 @@ bool Player::Train(const CardData& card, bool gear) const {
   return card.StarLv >= star && GlobalFunction::UseRes_Id_Num(price, false);
 }
 
+// His page; the list of heroes is long.
+bool Player::OpenHero(int id) {
+  if (Tired(Format("hero {0}", id)) || !Press("UIMain/Btn01_btn", 0)) return false;
+  Wait(0.6);
+  for (int swipe = 0; swipe < 6; ++swipe) {
+    if (Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id), 0)) return true;
+    Swipe({360, 640}, {0, 300});
+  }
+  tried_[Format("hero {0}", id)] = Now();
+  CloseWindows();
+  return false;
+}
+
 // Heroes learn from pearls.
 bool Player::Teach() {
   for (const auto& [id, card] : GMData::GetAllCard()) {
-    if (CanShine(card) && Press("UIMain/Btn01_btn", 0)) {
-      Wait(0.6);
-      const bool shines = Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)) && Press("UIRoleCardDes/m_UpStarBtn") &&
-                          Press("UIRoleUpStar/m_UpStar_Btn");
-      if (shines) Say(Format("{0} has one more star", LanguageMgr::GetNewTranstion(HeroOf(id).name)));
-      CloseWindows();
-      return shines;
-    }
-    for (const bool gear : {false, true})
-      if (Train(card, gear) && !Tired("training", 5) && Press("UIMain/Btn01_btn", 0)) {
-        tried_["training"] = Now();
-        Wait(0.6);
-        const bool trained =
-            Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)) &&
-            Press(gear ? "UIRoleCardDes/WiaponBtn" : "UIRoleCardDes/SkillBtn") &&
-            Press(gear ? "UIRoleCardDes/WiaponPanel/UpgradeBtn" : "UIRoleCardDes/SkillPanel/UpgradeBtn");
-        if (trained) Say(Format("{0} has trained", LanguageMgr::GetNewTranstion(HeroOf(id).name)));
-        CloseWindows();
-        return trained;
-      }
-    if (!CanLearn(card) || !Press("UIMain/Btn01_btn", 0)) continue;
-    Wait(0.6);
+    const std::string name = LanguageMgr::GetNewTranstion(HeroOf(id).name);
     const int level = card.lv;
-    if (Press(Format("UIRoleCard/Hero{0}/m_MyselfBtn", id)))
+    std::string news;
+    if (CanShine(card) && OpenHero(id)) {
+      if (Press("UIRoleCardDes/m_UpStarBtn") && Press("UIRoleUpStar/m_UpStar_Btn")) news = "{0} has one more star";
+    } else if (const bool gear = Train(card, true); (gear || Train(card, false)) && OpenHero(id)) {
+      if (Press(gear ? "UIRoleCardDes/WiaponBtn" : "UIRoleCardDes/SkillBtn") &&
+          Press(gear ? "UIRoleCardDes/WiaponPanel/UpgradeBtn" : "UIRoleCardDes/SkillPanel/UpgradeBtn"))
+        news = "{0} has trained";
+    } else if (CanLearn(card) && OpenHero(id)) {
       while (CanLearn(card) && Press("UIRoleCardDes/m_UpLvBtn")) {}
-    if (card.lv > level) Say(Format("{0} is at level {1}", LanguageMgr::GetNewTranstion(HeroOf(id).name), card.lv));
+      if (card.lv > level) news = "{0} is at level {1}";
+    } else {
+      continue;
+    }
+    if (news.empty()) tried_[Format("hero {0}", id)] = Now();
+    else Say(Format(news, name, card.lv));
     CloseWindows();
-    return card.lv > level;
+    return true;
   }
   return false;
 }

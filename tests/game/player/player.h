@@ -66,7 +66,8 @@ private:
   bool Learn();
   bool BuyChest();
   bool Train(const CardData& card, bool gear) const; // he can
-  bool Teach();                                      // heroes
+  bool OpenHero(int id);
+  bool Teach(); // heroes
   void ChooseTeam();
   bool FetchPearls();
   bool Fight(); // in the cave
@@ -82,6 +83,7 @@ private:
   SceneObject* Seen(const std::string& address) const;
   bool Press(const std::string& address, double patience = 1.5);
   bool Visit(BuildingBase& building); // opens its window
+  void Swipe(vec2 middle, vec2 way);
   bool LookAt(vec3 place);
   std::string Window() const; // that of a building
 
