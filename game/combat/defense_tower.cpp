@@ -12,6 +12,11 @@
 namespace Orbek {
 COMPONENT(DefenseTower)
 
+namespace {
+// The hero of archers and of the catapult makes them quicker, the others' hits harder.
+bool HeroHastens(int building) { return building == 1012 || building == 1022; }
+} // namespace
+
 const DefenseTower_PropertyBase& DefenseTower::DefenseTower_Proper() const {
   const BuildingBase& building = Info().g_BuildingBase();
   return DefenseTower_DataGetter::GetDataBySameID(building.g_BuildID(), building.g_BuildLevel() - 1);
@@ -20,10 +25,6 @@ float DefenseTower::spNpc() const {
   const CardData* card = GMData::GetCard(Info().m_DataInfo().spNpc);
   return card ? 1 + card->GetSkAdd() : 1;
 }
-// The hero of archers and of the catapult makes them quicker, the others' hits harder.
-namespace {
-bool HeroHastens(int building) { return building == 1012 || building == 1022; }
-} // namespace
 int DefenseTower::Atk() const {
   const auto& row = DefenseTower_Proper();
   return HeroHastens(row.id) ? row.ATK : Truncate(spNpc() * float(row.ATK));

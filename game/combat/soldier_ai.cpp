@@ -2,12 +2,25 @@
 #include "engine/core/random.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/build_info_base.h"
-#include "game/combat/formation.h"
 #include "game/combat/soldier_camp_build.h"
 #include "game/villagers/ai_fsm_control.h"
 
 namespace Orbek {
 COMPONENT(SoldierAi)
+
+namespace {
+
+// Whom a soldier after the first follows, and in which of the places behind him. By how many they are.
+std::pair<int, int> ComputeFollowPosIndex(int soldiers, int curIndex) {
+  using Places = std::vector<std::pair<int, int>>;
+  static const std::map<int, Places> formations = {
+      {2, {{0, 3}}}, {3, {{0, 1}, {0, 2}}}, {4, {{0, 0}, {0, 3}, {1, 3}}}, {5, {{0, 1}, {0, 2}, {1, 3}, {2, 3}}}};
+  const auto found = formations.find(soldiers);
+  if (found == formations.end() || curIndex < 1 || curIndex > int(found->second.size())) return {0, 0};
+  return found->second[size_t(curIndex) - 1];
+}
+
+} // namespace
 
 void SoldierAi::OnBegin(SoldierCamp_build& camp, AIFSMControl& villager) {
   soldierCamp = &camp;

@@ -19,7 +19,7 @@ struct DefenseTower_PropertyBase {
   int arrowType = 0;           // 0 hits one, 1 explodes, 2 slows, 3 burns the ground, 4 pierces
   float bomb = 0;              // type 1: diameter
   std::vector<float> slowDown; // type 2: percent, seconds
-  std::vector<float> burn;     // type 3: radius, seconds between hits, seconds in all
+  std::vector<float> burn;     // type 3: diameter, seconds between hits, seconds in all
   int penetrateCount = 0;      // type 4: monsters
   FIELDS(id, Level, BeiZhu, BeiZhu1, hp, illuminateRange, bulletName, bullerTrail, beizhu2, beizhu, CritProb, CritMult,
          ATK, AtkCD, radius, arrowMoveType, arrowSpeed, arrowType, bomb, slowDown, burn, penetrateCount)

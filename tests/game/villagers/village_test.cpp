@@ -40,6 +40,20 @@ TEST_F(VillageTest, NewcomersGatherFoodAndBuildWhatIsOrdered) {
   for (const auto& villager : People()) EXPECT_EQ(villager->aIData->build_Type, AIBuild_Type::idle);
 }
 
+TEST_F(VillageTest, WhatAHiredHandCarriesForOneSiteIsNoStoneForTheNext) {
+  ScriptCommand::Play("hire", "600");
+  game.Run(2s);
+  ASSERT_FALSE(AIMgr::Ins().mPartTimeJob.empty());
+  NpcMove& hand = *AIMgr::Ins().mPartTimeJob[0];
+  hand._MatsID = StaticValue::IronPropID; // for a site that is gone
+  hand._build_carry_Num = 5;
+  BuildingMgr::Ins().CreatBuild(Hut);
+  ASSERT_TRUE(BuildingMgr::Ins().Affirem());
+  ASSERT_TRUE(game.RunUntil([&] { return hand.mNpcFSMStateType() == NpcFSMStateType::Build; }));
+  game.Run(0.1s);
+  EXPECT_EQ(hand._build_carry_Num, 0);
+}
+
 TEST_F(VillageTest, EverybodyIsBackAfterARestart) {
   game.Run(20s);
   const auto homes = [] {

@@ -1,4 +1,4 @@
-#include "game/scene/show_add_property_des_item.h"
+#include "game/ui/small/show_add_property_des_item.h"
 #include "game/framework/language_mgr.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/small/introduce.h"
