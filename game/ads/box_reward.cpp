@@ -239,6 +239,8 @@ void UIBoxReward::OpenAllRewardPanel() {
   ShowAllRewardWindow->SetActive(true);
   MusicMgr::Ins().PlayMusicEff(SoundType::Box_ShowAllReward);
   m_ItemParent.Fill(Summary(mPanelData.m_ShowRewardDatas));
+  const size_t rows = std::min<size_t>((m_ItemParent.All().size() + 2) / 3, 3); // one scrolls to what lies below
+  AllYours->SetHeight(242 + 198 * float(rows));
   float delay = 0.1f;
   for (ShowAllRewardItem* tile : m_ItemParent.All()) {
     Tween(Showing()).Unscaled().Delay(delay).Scale(*tile, 1, 0.25f).From(0).Ease(Ease::OutBack);

@@ -109,9 +109,10 @@ public:
   std::vector<Ref<SceneObject>> m_BG;
   Ref<Orbek::ShowOneRewardWindow> ShowOneRewardWindow;
   Ref<SceneObject> ShowAllRewardWindow;
+  Ref<Rect> AllYours;
   Rows<ShowAllRewardItem> m_ItemParent;
   Ref<Button> m_GetBtn;
-  FIELDS_AFTER(UIBase, m_BG, ShowOneRewardWindow, ShowAllRewardWindow, m_ItemParent, m_GetBtn)
+  FIELDS_AFTER(UIBase, m_BG, ShowOneRewardWindow, ShowAllRewardWindow, AllYours, m_ItemParent, m_GetBtn)
 
   void OpenAllRewardPanel();
   void OnInit() override;

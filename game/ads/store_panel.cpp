@@ -70,7 +70,8 @@ void GiftBoxItem::OnInit() {
                                              : left(NormalBox::SecondsToVideo()));
     dec_Text->Set(way == NormalBox::Free
                       ? LanguageMgr::GetNewTranstion(texts::t52::box_free, Const_DataGetter::Data().boxFreeTime)
-                      : LanguageMgr::GetNewTranstion(texts::t1::free) + ": " + left(NormalBox::SecondsToFree()));
+                      : LanguageMgr::GetNewTranstion(texts::t1::tells, LanguageMgr::GetNewTranstion(texts::t1::free),
+                                                     left(NormalBox::SecondsToFree())));
     break;
   }
   case Leads::Chest:

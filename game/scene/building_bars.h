@@ -8,7 +8,7 @@
 namespace Orbek {
 
 // Hit points. A blow shortens the front at once; what it took off shrinks away behind it.
-class WUI_BuildHPBar : public WorldUIBase {
+class WUI_BuildHPBar : public WorldUISign {
 public:
   Ref<Image> m_ImagBar, m_ImagBarBG;
   Ref<Text> m_BarDes;

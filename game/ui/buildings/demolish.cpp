@@ -1,7 +1,10 @@
 #include "game/ui/buildings/demolish.h"
 #include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/building_window.h"
+#include "game/villagers/ai_mgr.h"
+#include "texts.h"
 
 namespace Orbek {
 COMPONENT(UIDestoryBuild)
@@ -15,6 +18,8 @@ void UIDestoryBuild::OnShow() {
   Object().MoveLast();
   const BuildingBase& building = *mPanelData.m_BuildingBase;
   m_BuildName->Set(BuildingWindow::Title(building));
+  const int dwellers = int(AIMgr::Ins().Dwellers(building).size());
+  LanguageMgr::SetTranstion(m_DestoryDes.get(), dwellers ? texts::t5::demolish_home : texts::t5::demolish, {dwellers});
   if (const auto* level = building.g_DataLvInfo()) m_BuildIcon->SetSprite(level->IconABName + "/" + level->Icon);
   GameEventSystem::OnNeedChanageBuildFunction.Listen(Showing(), [this] {
     if (!GlobalFunction::g_CanDestoryBuildFunction()) ClosePanel();

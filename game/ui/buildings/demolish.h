@@ -15,10 +15,10 @@ struct UIDestoryBuildData : UIDataBase {
 
 class UIDestoryBuild : public UIWindow<UIDestoryBuildData> {
 public:
-  Ref<Text> m_BuildName;
+  Ref<Text> m_BuildName, m_DestoryDes;
   Ref<Image> m_BuildIcon;
   Ref<Button> m_CloseBigBtn, m_CloseBtn, m_CancleBtn, m_AffirmBtn;
-  FIELDS_AFTER(UIBase, m_BuildName, m_BuildIcon, m_CloseBigBtn, m_CloseBtn, m_CancleBtn, m_AffirmBtn)
+  FIELDS_AFTER(UIBase, m_BuildName, m_DestoryDes, m_BuildIcon, m_CloseBigBtn, m_CloseBtn, m_CancleBtn, m_AffirmBtn)
 
 protected:
   void OnInit() override;

@@ -120,7 +120,8 @@ void NextLvPropertyShowItemBase::Show() {
 
 void UpLvPropertyItem::Show() {
   m_ShowIcon->SetSprite(item.icon);
-  m_ShowDes->Set(item.label + ": <color=" + (item.better ? "good>" : "soft>") + item.change + "</color>");
+  LanguageMgr::SetTranstion(m_ShowDes.get(), texts::t1::tells,
+                            {item.label, (item.better ? "<color=good>" : "<color=soft>") + item.change + "</color>"});
 }
 
 } // namespace Orbek

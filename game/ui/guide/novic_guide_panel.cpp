@@ -16,7 +16,8 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-constexpr vec2 OnIsland{176, 176};  // the light on a building
+constexpr vec2 OnIsland{208, 208};  // the light on a building
+constexpr float PawHeight = 260;    // with the way it moves
 
 } // namespace
 
@@ -105,11 +106,14 @@ std::optional<Area> NovicGuidePanel::Hole() const {
   const SceneObject* element = target_.element.empty() ? nullptr : UIMgr::Ins().Element(target_.element);
   const Rect* rect = element ? Rect::Of(*element) : nullptr;
   if (!rect) return {};
-  const Area local = rect->LocalArea();
-  const auto onCanvas = [&](vec2 corner) {
-    return ScreenToCanvas(ToScreen(*rect, element->transform.ToWorld({corner, 0})));
+  const auto onCanvas = [](const Rect& part) {
+    const auto corner = [&](vec2 at) { return ScreenToCanvas(ToScreen(part, part.Where().ToWorld({at, 0}))); };
+    return Area{corner(part.LocalArea().min), corner(part.LocalArea().max)};
   };
-  return Area{onCanvas(local.min) - Around, onCanvas(local.max) + Around};
+  Area hole = onCanvas(*rect);
+  for (const auto& part : element->Children()) // a name below its picture belongs to it
+    if (part->Active() && part->Get<Text>()) hole.min.y = std::min(hole.min.y, onCanvas(*Rect::Of(*part)).min.y);
+  return Area{hole.min - Around, hole.max + Around};
 }
 
 void NovicGuidePanel::OnLate() {
@@ -123,9 +127,10 @@ void NovicGuidePanel::OnLate() {
   Spotlight->SetSize(hole->Size());
   Spotlight->SetAnchoredPosition(hole->min);
   const bool right = hole->max.x > DesignSize.x - 120; // no room for the paw there
-  const vec2 edge = hole->Center() + hole->Size() * vec2(right ? -0.3f : 0.3f, 0.3f);
-  HandSkeleton_obj->SetAnchoredPosition(edge);
-  HandSkeleton_obj->Where().SetLocalScale({right ? -1 : 1, 1, 1});
+  const bool below = hole->min.y > PawHeight;          // there it hides nothing that one has yet to read
+  const vec2 side{right ? -1 : 1, below ? -1 : 1};
+  HandSkeleton_obj->SetAnchoredPosition(hole->Center() + hole->Size() * side * 0.3f);
+  HandSkeleton_obj->Where().SetLocalScale({side, 1});
 }
 
 // ---- something new ----

@@ -112,9 +112,11 @@ void MonsterInbreakPanel::ShowSail() {
   std::string names;
   for (const Enemy& kind : Crew(PlayerDataMgr::GetCurMonsterInvasion()))
     if (kind.isNew)
-      names +=
-          (names.empty() ? ": " : ", ") + LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(kind.id).Name);
-  new1_Text->Set(names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t8::new_enemy) + names);
+      names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) +
+               LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(kind.id).Name);
+  new1_Text->Set(names.empty() ? ""
+                               : LanguageMgr::GetNewTranstion(
+                                     texts::t1::tells, LanguageMgr::GetNewTranstion(texts::t8::new_enemy), names));
   ShowBanner(*goAshore_obj);
 }
 
@@ -176,7 +178,9 @@ void MonsterInbreakPanel::FillDetails() {
 
   const auto say = [&](TextName what, const std::string& when) {
     const std::string text = LanguageMgr::GetNewTranstion(what, LanguageMgr::GetNewTranstion(From()));
-    PanelDownTimeDes_text->Set(when.empty() ? text : text + ": <color=#C23526>" + when + "</color>");
+    PanelDownTimeDes_text->Set(
+        when.empty() ? text
+                     : LanguageMgr::GetNewTranstion(texts::t1::tells, text, "<color=#C23526>" + when + "</color>"));
   };
   if (raid.invadeState == State::waitMReturn) say(texts::t8::leave_rich, "");
   else if (raid.invadeState == State::InvadeOver_outPort) say(texts::t8::leave_beaten, "");

@@ -34,10 +34,14 @@ void CloseTips::OnLate() {
   timer_ = 1;
 }
 
-void ShowGameTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text}); }
-void ShowGameRedTip(const std::string& text) { UIMgr::Ins().ShowUI<UITips>({.showTxt = text, .m_isOpeTip = true}); }
+namespace {
+// In place of one that is still there: it answers what the player has just done.
+void Tell(const UITipsData& tip) { UIMgr::Ins().ShowUI("UITips", &tip, true); }
+} // namespace
+void ShowGameTip(const std::string& text) { Tell({.showTxt = text}); }
+void ShowGameRedTip(const std::string& text) { Tell({.showTxt = text, .m_isOpeTip = true}); }
 void ShowGameTip(TextName text) { ShowGameTip(LanguageMgr::GetNewTranstion(text)); }
 void ShowGameRedTip(TextName text) { ShowGameRedTip(LanguageMgr::GetNewTranstion(text)); }
-void ShowHonorTip() { UIMgr::Ins().ShowUI<UITips>({.m_isHonorTip = true}); }
+void ShowHonorTip() { Tell({.m_isHonorTip = true}); }
 
 } // namespace Orbek
