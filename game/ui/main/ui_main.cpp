@@ -32,7 +32,7 @@ namespace {
 constexpr double Often = 0.5, Seldom = 2; // seconds between two looks at what may have changed
 const std::string Search = "UISearchPop"; // the cooldown of the signal fire
 constexpr float Freezing = 1.25f;         // seconds
-const vec4 Grey{0.5f, 0.5f, 0.5f, 1};
+const vec4 Grey{0.8f, 0.82f, 0.85f, 1};   // one can still read it over grass
 
 bool IdeasOpen() {
   const AppConst_Property& rule = Const_DataGetter::Data();
