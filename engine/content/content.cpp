@@ -1,6 +1,9 @@
 #include "engine/content/content.h"
+#include "engine/content/read_ahead.h"
 #include "engine/core/log.h"
 #include "engine/core/pool.h"
+#include "engine/core/task.h"
+#include "engine/core/timed.h"
 #include "engine/core/words.h"
 
 namespace ember {
@@ -110,6 +113,7 @@ std::shared_ptr<const std::string> Content::Read(std::string_view text) {
 }
 
 std::shared_ptr<const Node> Content::Template(std::string_view text) {
+  const Timed timed("templates read");
   const Address address(text);
   Opened* opened = Load(address.archive);
   if (auto bytes = opened ? opened->archive->Read(address.name + ".template") : std::nullopt)
@@ -123,9 +127,34 @@ std::shared_ptr<const Sprite> Content::Sprite(std::string_view text) {
   Opened* opened = Load(address.archive);
   if (!opened) return nullptr;
   const auto [known, isNew] = opened->sprites.try_emplace(address.name);
-  if (isNew)
+  if (!isNew) return known->second;
+  const Timed timed("pictures read");
+  known->second = ember::Use<ReadAhead>().Take(text);
+  if (!known->second)
     if (auto bytes = opened->archive->Read(address.name + ".sprite")) known->second = UnpackSprite(*bytes);
   return known->second;
+}
+
+bool ReadAhead::Ready(const std::string& text) {
+  const auto [known, isNew] = pictures_.try_emplace(text);
+  if (!isNew) return known->second.here;
+  const Address address(text);
+  OnWorker([this, text, name = address.name + ".sprite",
+            file = ember::Use<Content>().Folder() / "AllAssetBundles" / Platform / FileOf(address.archive)] {
+    const auto archive = Archive::Open(file); // its own: they serve one thread
+    const auto bytes = archive ? archive->Read(name) : std::nullopt;
+    OnMainThread([this, text, sprite = bytes ? UnpackSprite(*bytes) : nullptr] {
+      Picture& picture = pictures_[text];
+      if (!std::exchange(picture.here, true)) picture.sprite = sprite;
+    });
+  });
+  return false;
+}
+
+std::shared_ptr<const Sprite> ReadAhead::Take(std::string_view address) {
+  Picture& picture = pictures_[std::string(address)];
+  picture.here = true;
+  return std::exchange(picture.sprite, nullptr);
 }
 
 std::vector<std::string> Content::All(std::string_view archive, std::string_view extension) {

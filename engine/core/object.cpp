@@ -1,6 +1,7 @@
 #include "engine/core/object.h"
 #include "engine/core/guard.h"
 #include "engine/core/routine.h"
+#include "engine/core/timed.h"
 
 namespace ember {
 namespace {
@@ -297,6 +298,7 @@ void CopyInto(const SceneObject& from, SceneObject& to, Copies& copies) {
 } // namespace
 
 SceneObject& SceneObject::Copy(SceneObject* under) const {
+  const Timed timed("copies made");
   auto copy = std::make_unique<SceneObject>(world_, name);
   Copies copies;
   CopyInto(*this, *copy, copies);

@@ -1,6 +1,7 @@
 #include "engine/core/pool.h"
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
+#include "engine/core/timed.h"
 #include "engine/core/timers.h"
 
 namespace ember {
@@ -17,6 +18,7 @@ SceneObject* Pool::Spawn(const std::string& name, SceneObject* parent) { return 
 SceneObject* Pool::Spawn(const std::string& name, SceneObject* parent, vec3 position, quat rotation) {
   auto pattern = Template(name);
   if (!pattern) return nullptr;
+  const Timed timed("things spawned");
   if (!parent) {
     if (!home_) home_ = &World::Get().Persistent().AddChild("Pool");
     parent = home_.get();

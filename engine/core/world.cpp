@@ -1,6 +1,7 @@
 #include "engine/core/world.h"
 #include "engine/core/guard.h"
 #include "engine/core/routine.h"
+#include "engine/core/timed.h"
 #include <cassert>
 #include <cxxabi.h>
 
@@ -101,6 +102,7 @@ void World::RunStep(Step step) {
   auto& systems = inStep_[int(step)];
   for (size_t i = 0; i < systems.size(); ++i) {
     System& system = *systems[i];
+    const Timed timed(typeid(system));
     try {
       system.OnStep(step);
     } catch (...) { LogException(NameOf(typeid(system))); }
@@ -114,6 +116,7 @@ void World::RunStarts() {
     Component& starting = *component; // it may end itself, but stays until the end of the frame
     starting.started_ = true;
     Join(starting.Object(), starting.type_->slots);
+    const Timed timed(typeid(starting));
     Guard(starting, "OnStart", [&] { starting.OnStart(); });
   }
   // What hangs below something that has ended may still be taken out; it starts then.
@@ -146,6 +149,7 @@ void World::RunSlot(Slot slot) {
     for (size_t c = 0; c < object->components_.size() && !object->Silent(); ++c) {
       Component& component = *object->components_[c];
       if (!(component.type_->slots & bit) || !component.running_ || !component.started_) continue;
+      const Timed timed(typeid(component));
       Guard(component, Names[int(slot)], [&] { (component.*Callbacks[int(slot)])(); });
     }
   }
@@ -160,6 +164,7 @@ void World::RunSlot(Slot slot) {
 }
 
 void World::RemoveEnded() {
+  const Timed timed("removal");
   std::vector<std::unique_ptr<SceneObject>> gone; // all memory stays until the last callback has run
   while (!ended_.empty() || !removed_.empty()) {  // which may end more
     for (auto& [object, component] : std::exchange(removed_, {})) {

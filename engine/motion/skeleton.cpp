@@ -1,5 +1,7 @@
 #include "engine/motion/skeleton.h"
 #include "engine/content/content.h"
+#include "engine/content/read_ahead.h"
+#include "engine/render/unseen.h"
 #include "engine/ui/image.h"
 
 namespace ember {
@@ -84,7 +86,8 @@ void Skeleton::Paint(Painter& painter, const Painted& as) {
   }
   for (size_t i = 0; i < parts_.size(); ++i) {
     Part& part = parts_[i];
-    if (part.loaded != part.sprite && Image::room > 0) { // as images do, a few in each frame
+    if (part.loaded != part.sprite && Image::room > 0 && // as images do, a few in each frame
+        (part.sprite.empty() || framePictured || Use<ReadAhead>().Ready(part.sprite))) {
       part.loaded = part.sprite;
       part.picture = part.sprite.empty() ? nullptr : Use<Content>().Sprite(part.sprite);
       if (part.picture) Image::room -= int64_t(part.picture->rgba.size()) / 4;

@@ -1,6 +1,7 @@
 #include "engine/platform/app.h"
 #include "engine/audio/audio.h"
 #include "engine/content/content.h"
+#include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/core/temporary_folder.h"
 #include "engine/input/input.h"
@@ -46,8 +47,9 @@ Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
   wait S | tap X,Y | press X,Y | drag X,Y X,Y S | wheel NOTCHES X,Y | shot FILE | key NAME | type TEXT | quit
   view X,Z [DISTANCE]                          looks at this place, from so far
-  measure S [SPEED]                            prints how fast the frames of so many seconds were, while the view rests
-                                               or circles by so many units a second
+  measure S [COMMAND]                          prints how fast the frames of so many seconds were, and what the longest
+                                               did; the command is played in the first
+  circle SPEED                                 moves the view round by so many units a second, 0: no more
   apart COMMAND; COMMAND ...                   a copy of the game plays them from this moment on; here nothing happens
 )";
 
@@ -187,11 +189,13 @@ App::App(const AppOptions& options)
         far.empty() ? glm::distance(eye, Ray{eye, forward}.Meet(vec3(0)).value_or(eye)) : float(NumberFrom(far));
     camera->Where().SetPosition(at - forward * distance);
   });
+  Command("circle", [this](const std::string& speed) { circling_ = float(NumberFrom(speed)); });
   Command("measure", [this](const std::string& arguments) {
-    std::istringstream words(arguments);
-    std::string seconds, speed = "0";
-    words >> seconds >> speed;
-    Measure(NumberFrom(seconds), float(NumberFrom(speed)));
+    const size_t end = std::min(arguments.find(' '), arguments.size());
+    const std::string seconds = arguments.substr(0, end);
+    Measure(NumberFrom(seconds));
+    // From the next frame on: this one has begun already.
+    PlayFirst("wait 0.001\n" + (end < arguments.size() ? arguments.substr(end + 1) + "\n" : "") + "wait " + seconds);
   });
   Command("key", [this](const std::string& name) { world_.Use<Input>().ReportKey(name); });
   Command("type", [this](const std::string& text) { world_.Use<Input>().ReportText(text); });
@@ -276,33 +280,40 @@ bool App::PlayNext() {
 }
 
 // On a busy machine the processor's time tells more than frames a second.
-void App::Measure(double seconds, float speed) {
-  lengths_.emplace();
-  longestWork_ = 0;
-  busy_ = [this, speed, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock(),
-           own = OwnTime()] {
-    const double left = end - world_.clock.UnscaledNow();
-    if (const Ref<Camera> camera = Camera::Main(); camera && speed > 0) {
-      const float angle = float(left) * 2;
-      const vec3 way(std::cos(angle), 0, std::sin(angle));
-      camera->Where().SetPosition(camera->Where().Position() + way * (speed * world_.clock.UnscaledDelta()));
-    }
-    if (left > 0) return true;
-    auto lengths = *std::exchange(lengths_, std::nullopt);
-    if (lengths.empty()) return false;
-    std::ranges::sort(lengths);
-    const auto count = double(lengths.size());
+void App::Measure(double seconds) {
+  measured_.emplace();
+  measuring_ = [this, end = world_.clock.UnscaledNow() + seconds, started = RealTime(), used = std::clock()] {
+    if (world_.clock.UnscaledNow() < end) return;
+    auto frames = *std::exchange(measured_, std::nullopt);
+    if (frames.empty()) return;
+    const double passed = RealTime() - started, all = double(std::clock() - used) / CLOCKS_PER_SEC;
+    double own = 0, longestOwn = 0;
+    for (const Measured& frame : frames) own += frame.work, longestOwn = std::max(longestOwn, frame.work);
+    std::ranges::sort(frames, std::greater(), &Measured::length);
+    const auto count = double(frames.size());
     std::printf("%.1f frames/s, half of them within %.1f ms, one in a hundred takes %.1f ms or more, the longest %.1f "
                 "ms; %.1f ms of the processor's time a frame, %.1f of them in the main thread, there at most %.1f\n",
-                count / (RealTime() - started), lengths[lengths.size() / 2] * 1000, lengths[size_t(count * .99)] * 1000,
-                lengths.back() * 1000, double(std::clock() - used) / CLOCKS_PER_SEC * 1000 / count,
-                (OwnTime() - own) * 1000 / count, longestWork_ * 1000);
-    return false;
+                count / passed, frames[frames.size() / 2].length * 1000, frames[frames.size() / 100].length * 1000,
+                frames[0].length * 1000, all * 1000 / count, own * 1000 / count, longestOwn * 1000);
+    // What only waits may do so for the machine: those in which the main thread worked the most tell more.
+    for (auto by : {&Measured::length, &Measured::work}) {
+      std::ranges::sort(frames, std::greater(), by);
+      std::puts(by == &Measured::length ? "The longest frames:" : "Those in which the main thread did the most:");
+      for (const Measured& frame : std::span(frames).first(std::min<size_t>(5, frames.size()))) {
+        std::printf("  at %.2f s %.1f ms, the main thread's own %.1f:", frame.at, frame.length * 1000,
+                    frame.work * 1000);
+        for (const Timed::Share& share : frame.shares)
+          if (share.seconds > .0005) std::printf(" %s %.1f,", share.what.c_str(), share.seconds * 1000);
+        std::puts("");
+      }
+    }
   };
 }
 
 bool App::Frame() {
   const double began = RealTime(), work = OwnTime();
+  const bool measured = measured_.has_value();
+  if (measured) Timed::Begin();
   while (PlayNext()) {}
   if (window_ && !window_->ReadEvents(world_)) world_.Quit();
   double passed = SimulatedFrame;
@@ -311,7 +322,12 @@ bool App::Frame() {
     passed = frames_ == 0 ? SimulatedFrame : now - lastFrame_;
     lastFrame_ = now;
   }
-  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && !lengths_ && shots_.empty();
+  if (const Ref<Camera> camera = Camera::Main(); camera && circling_ != 0) {
+    const float angle = float(world_.clock.UnscaledNow()) * 2;
+    camera->Where().SetPosition(camera->Where().Position() +
+                                vec3(std::cos(angle), 0, std::sin(angle)) * (circling_ * float(passed)));
+  }
+  frameUnseen = options_.way != AppOptions::Way::Window && !options_.measure && !measured_ && shots_.empty();
   framePictured = !shots_.empty();
   world_.Frame(passed);
   ++frames_;
@@ -324,9 +340,10 @@ bool App::Frame() {
     }
     window_->Drawn();
   }
-  if (lengths_) {
-    lengths_->push_back(RealTime() - began);
-    longestWork_ = std::max(longestWork_, OwnTime() - work);
+  if (measured) {
+    auto shares = Timed::End();
+    measured_->push_back({world_.clock.UnscaledNow(), RealTime() - began, OwnTime() - work, std::move(shares)});
+    measuring_();
   }
   if (options_.way == AppOptions::Way::Window)
     std::this_thread::sleep_for(std::chrono::duration<double>(lastFrame_ + ShortestFrame - RealTime()));

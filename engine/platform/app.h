@@ -1,6 +1,7 @@
 // Runs a world in one of three ways: in a window, offscreen for pictures, or headless without any drawing. A script
 // can play it in each of them.
 #pragma once
+#include "engine/core/timed.h"
 #include "engine/core/world.h"
 #include "engine/platform/window.h"
 #include <deque>
@@ -53,7 +54,7 @@ public:
 
 private:
   bool PlayNext();
-  void Measure(double seconds, float speed);
+  void Measure(double seconds);
   void PlayApart(const std::string& commands);
   void HearFromCopies(size_t left);
   vec2 Point(const std::string& text) const;
@@ -68,12 +69,17 @@ private:
   std::string line_; // the command that the script has come to
   std::vector<std::string> shots_;
   std::function<bool()> busy_; // the running command, until it returns false
+  float circling_ = 0;         // the view, by so many units a second
   double waitUntil_ = 0, lastFrame_ = 0;
   int64_t frames_ = 0;
-  std::optional<std::vector<double>> lengths_; // of the frames that are being measured
-  double longestWork_ = 0;                     // the main thread's, in one of them
-  std::deque<int> copies_;                     // of the game, at work; see PlayApart
-  int drawn_ = 0;                              // frames for the present pictures
+  struct Measured {
+    double at, length, work; // seconds; the last is the main thread's own time
+    std::vector<Timed::Share> shares;
+  };
+  std::optional<std::vector<Measured>> measured_; // frames
+  std::function<void()> measuring_;               // after each of them
+  std::deque<int> copies_;                        // of the game, at work; see PlayApart
+  int drawn_ = 0;                                 // frames for the present pictures
   bool failed_ = false;
 };
 

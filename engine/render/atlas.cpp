@@ -22,7 +22,10 @@ struct Atlas::Page {
   std::vector<stbrp_node> nodes = std::vector<stbrp_node>(PageSize);
 };
 
-Atlas::Atlas() : blueFirst_(gl::HasBlueFirst()) { AddPage(); }
+// All pages at once, while the game starts: making one takes longer than a frame may.
+Atlas::Atlas() : blueFirst_(gl::HasBlueFirst()) {
+  while (pages_.size() < MostPages) AddPage();
+}
 Atlas::~Atlas() = default;
 
 void Atlas::AddPage() {
@@ -61,24 +64,21 @@ std::optional<Atlas::Place> Atlas::Add(const uint8_t* rgba, ivec2 size, const st
   if (size.x <= 0 || size.y <= 0 || rimmed.x > PageSize || rimmed.y > PageSize - 4) return {};
   ivec2 at(0);
   int page = 0;
-  const int count = int(pages_.size());
-  while (page < count && !Pack(page, rimmed, at)) ++page;
-  if (page == count) {
-    if (count < MostPages) AddPage();
-    else {
-      const auto oldest =
-          std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a->used < b->used; });
-      if ((*oldest)->used == turn_) return {};
-      page = int(oldest - pages_.begin());
-      emptied(page);
-      Clear(page);
-    }
+  while (page < MostPages && !Pack(page, rimmed, at)) ++page;
+  if (page == MostPages) {
+    const auto oldest =
+        std::min_element(pages_.begin(), pages_.end(), [](auto& a, auto& b) { return a->used < b->used; });
+    if ((*oldest)->used == turn_) return {};
+    page = int(oldest - pages_.begin());
+    emptied(page);
+    Clear(page);
     Pack(page, rimmed, at);
   }
 
-  std::vector<uint32_t> pixels(size_t(rimmed.x) * size_t(rimmed.y));
+  const size_t texels = size_t(rimmed.x) * size_t(rimmed.y);
+  if (pixels_.size() < texels) pixels_.resize(texels);
   for (int y = 0; y < rimmed.y; ++y) {
-    uint32_t* row = pixels.data() + size_t(y) * size_t(rimmed.x);
+    uint32_t* row = pixels_.data() + size_t(y) * size_t(rimmed.x);
     const uint8_t* from = rgba + size_t(std::clamp(y - 1, 0, size.y - 1)) * size_t(size.x) * 4;
     std::memcpy(row + 1, from, size_t(size.x) * 4);
     if (blueFirst_) std::transform(row + 1, row + 1 + size.x, row + 1, SwapRedAndBlue);
@@ -87,7 +87,7 @@ std::optional<Atlas::Place> Atlas::Add(const uint8_t* rgba, ivec2 size, const st
   }
   glBindTexture(GL_TEXTURE_2D, pages_[size_t(page)]->texture);
   glTexSubImage2D(GL_TEXTURE_2D, 0, at.x, at.y, rimmed.x, rimmed.y, blueFirst_ ? gl::BlueFirst : GL_RGBA,
-                  GL_UNSIGNED_BYTE, pixels.data());
+                  GL_UNSIGNED_BYTE, pixels_.data());
   Use(page);
   return Place{page, vec2(at + 1) / float(PageSize), vec2(at + 1 + size) / float(PageSize)};
 }

@@ -38,6 +38,7 @@ private:
   bool Pack(int page, ivec2 size, ivec2& at);
   void Clear(int page);
   std::vector<std::unique_ptr<Page>> pages_;
+  std::vector<uint32_t> pixels_; // on their way to a page; kept, because fresh memory is slow
   int64_t turn_ = 1;
   bool blueFirst_;
 };

@@ -1,5 +1,6 @@
 #include "engine/render/gl.h"
 #include "engine/core/log.h"
+#include "engine/core/timed.h"
 #include <SDL.h>
 #include <cstring>
 
@@ -101,6 +102,7 @@ void Texture::Bind(int unit) const {
 
 Program::Program(std::string_view name, std::string_view vertex, std::string_view fragment) {
   if (!Ready()) return;
+  const Timed timed("shaders");
   handle_ = Handle(glCreateProgram(), [](GLuint id) { glDeleteProgram(id); });
   const auto add = [&](GLenum kind, std::string_view source) {
     const std::string text = "#version 300 es\nprecision highp float;\nprecision highp int;\n" + std::string(source);

@@ -16,6 +16,7 @@ constexpr float ShadowMargin = 2;       // units on each side, so that the view 
 constexpr float SunStep = .004f;        // how far it moves on before shadows follow
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
 constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
+constexpr int Rehearsals = 24;          // frames
 constexpr size_t StillShares = 3;       // frames over which the models of the still picture are spread
 constexpr int StillSoon = 4;            // frames without a move until the view is taken to rest
 constexpr float StillLife = 5;          // frames that it takes to grow, and then is shown
@@ -113,6 +114,8 @@ struct WorldRenderer::Resources {
   gl::Texture parts, none{ivec2(1), "\0\0\0\xff", 0};
   int partRows = 0;
   StillPicture still;
+  std::array<Mesh, 4> points; // resting and moving ones, with and without facets
+  int rehearsals = 0;         // so often all have been drawn
 
   static gl::Program Make(std::string name, std::string defines, std::initializer_list<const char*> vertex,
                           std::initializer_list<const char*> fragment) {
@@ -138,6 +141,12 @@ struct WorldRenderer::Resources {
 
   Resources() {
     using namespace shaders;
+    for (size_t i = 0; i < points.size(); ++i) {
+      points[i].levels[0] = {.vertices = {MeshVertex{}}, .triangles = {0, 0, 0}, .facets = i % 2 > 0};
+      points[i].parts.resize(1 + i / 2);
+      points[i].box.high.y = ShadowLowest;
+    }
+
     ground = Make("ground", "", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
     snowyGround = Make("snowy ground", "#define SNOW\n", {Light, shaders::GroundVertex}, {Fragment, GroundFragment});
     groundDepth = Make("ground depth", "#define DEPTH\n", {shaders::GroundVertex}, {DepthFragment});
@@ -297,6 +306,22 @@ std::span<vec4> WorldRenderer::AddParts(size_t count, Instance& instance) {
 
 // ---- drawing ----
 
+// Drivers prepare a program when they first draw with it, and for each of its uses anew, which may take a tenth of a
+// second. So a point of every kind is drawn while the loading picture still covers the first island.
+static void Rehearse(WorldRenderer& renderer, std::span<const Mesh> points, int turn) {
+  for (Layer layer : {Layer::Figure, Layer::Solid, Layer::Large, Layer::Flame, Layer::Flat, Layer::Over, Layer::Cloud})
+    for (const Mesh& mesh : points.first(layer <= Layer::Large ? points.size() : 1))
+      for (Shown shown : {Shown::Still, Shown::Live}) {
+        Instance point;
+        if (mesh.Moves()) renderer.AddParts(mesh.parts.size(), point);
+        renderer.Add(mesh, point, layer, shown);
+      }
+  renderer.Add(Fleck{.size = 0});
+  constexpr float Hardly = 1e-6f;
+  if (turn % 2) renderer.light.lamp = glm::max(renderer.light.lamp, Hardly); // as by night
+  if (turn % 4 > 1) renderer.light.thawed = glm::max(renderer.light.thawed, Hardly);
+}
+
 void WorldRenderer::OnStep(Step) {
   if (!viewed_) stillShown_ = stillBegun_ = false; // much may have changed when it is seen again
   if (viewed_ && gl::Ready()) {
@@ -304,6 +329,7 @@ void WorldRenderer::OnStep(Step) {
     glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
     glGetIntegerv(GL_VIEWPORT, area);
     if (!made_) made_ = std::make_unique<Resources>();
+    if (terrain && made_->rehearsals < Rehearsals) Rehearse(*this, made_->points, made_->rehearsals++);
     const float t = float(World::Get().clock.Now());
     flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
     triangles_ = 0;
@@ -390,6 +416,7 @@ void WorldRenderer::GrowStill(ivec2 size) {
         stillShare_ += count * batch.mesh->AtDistance(far_, false).triangles.size() / 3 / StillShares;
     }
   }
+  if (stillShown_ && shadowsDue_) return; // enough for one frame
   if (DrawStill(stillShown_ ? stillShare_ : All, stillThrough_)) {
     made_->still.Turn();
     stillShown_ = true;

@@ -1,6 +1,8 @@
 #include "engine/ui/image.h"
 #include "engine/content/check.h"
 #include "engine/content/content.h"
+#include "engine/content/read_ahead.h"
+#include "engine/render/unseen.h"
 
 namespace ember {
 
@@ -34,7 +36,8 @@ float Image::Natural(int axis) const {
 }
 
 void Image::Paint(Painter& painter, const Painted& as) {
-  const auto& picture = room > 0 ? Picture() : picture_; // the one before stays a little longer
+  const bool ready = sprite_ == loaded_ || sprite_.empty() || framePictured || Use<ReadAhead>().Ready(sprite_);
+  const auto& picture = ready && room > 0 ? Picture() : picture_; // the one before stays a little longer
   if (!picture) {
     if (sprite_.empty()) painter.DrawRectangle(as.spot, as.Ink(color));
     return;

@@ -1,4 +1,5 @@
 // Raids for scripts.
+#include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
@@ -28,6 +29,21 @@ SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds t
   day.dayNum = std::max(1, day.dayNum); // a new player's first night is quiet
   day.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
+}
+SCRIPT_COMMAND(raiders, "NUMBER", "so many of this wave are ashore at once, more than would land together") {
+  const MonsterInvasion_PropertyBase& wave = PlayerDataMgr::GetCurMonsterInvasion();
+  const auto places = MonsterController::Ins().createPosList();
+  auto& raiders = PlayerDataMgr::GetMonsterList();
+  for (int number = int(raiders.size()), wanted = std::atoi(arguments.c_str()); number < wanted; ++number) {
+    const int id = wave.monsterType[size_t(number) * 2 % wave.monsterType.size()];
+    if (id == 0 || places.empty()) continue;
+    const vec3 at = places[size_t(number) % places.size()]->transform.Position();
+    auto save = std::make_shared<MonsterSave>(MonsterSave::Raider(id, wave));
+    save->m_CreatPosX = at.x + ruleRandom.Float(-1, 1);
+    save->m_CreatPosZ = at.z + ruleRandom.Float(-1, 1);
+    raiders.push_back(save);
+    MonsterController::Ins().CreateMonster(save);
+  }
 }
 SCRIPT_COMMAND(loot, "", "what this wave would leave lies before the gate, and is tapped") {
   MonsterBoxAward::Drop(GMWall::Ins().Gate->transform.Position() + vec3(0, 0, 2));

@@ -6,6 +6,7 @@
 #include "engine/core/words.h"
 #include "engine/ui/rect.h"
 #include "game/framework/asset_mgr.h"
+#include "game/ui/rows.h"
 
 namespace Orbek {
 COMPONENT(UIMgr)
@@ -148,11 +149,19 @@ SceneObject* UIMgr::Element(std::string_view address) const {
   const size_t end = std::min(address.find('/'), address.size());
   const UIBase* window = Open(std::string(address.substr(0, end)));
   if (!window || end == address.size()) return window ? &window->Object() : nullptr;
-  SceneObject* element = &window->Object();
-  for (std::string_view path = address.substr(end + 1); element && !path.empty();) { // each name at any depth
-    const size_t next = std::min(path.find('/'), path.size());
-    element = element->Find(path.substr(0, next));
-    path.remove_prefix(std::min(next + 1, path.size()));
+  const auto find = [&] {
+    SceneObject* element = &window->Object();
+    for (std::string_view path = address.substr(end + 1); element && !path.empty();) { // each name at any depth
+      const size_t next = std::min(path.find('/'), path.size());
+      element = element->Find(path.substr(0, next));
+      path.remove_prefix(std::min(next + 1, path.size()));
+    }
+    return element;
+  };
+  SceneObject* element = find();
+  if (!element) {
+    elementMissed();
+    element = find();
   }
   return element && element->Active() ? element : nullptr;
 }

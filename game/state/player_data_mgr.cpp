@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
 #include "engine/core/save_graph.h"
+#include "engine/core/timed.h"
 #include "engine/platform/cloud.h"
 #include "engine/platform/publishing.h"
 #include "game/devtools/input_test_mgr.h"
@@ -148,7 +149,11 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   static int64_t saves = 0;
   if (!data) co_return;
   ++data->saves;
-  const std::string bytes = GraphToBytes(*data);
+  std::string bytes;
+  {
+    const Timed timed("saving");
+    bytes = GraphToBytes(*data);
+  }
   if (bytes.empty()) co_return;
   const auto write = [=, number = ++saves] { return WriteInOrder(file, bytes, number); };
   bool written = false;

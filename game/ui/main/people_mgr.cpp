@@ -83,7 +83,7 @@ void UIPeopleMgr::ShowPeople() {
   Working->Set(std::to_string(garrisoned - unfit));
   CanNotWork->Set(std::to_string(unfit));
   NotHaveWork->Set(std::to_string(int(all.size()) - garrisoned));
-  for (BuildPeopleShowItem* place : m_BuildItemParent.All()) place->ShowWorkers();
+  for (BuildPeopleShowItem* place : m_BuildItemParent.Made()) place->ShowWorkers();
 }
 
 // One place after the other, until nobody is left.
