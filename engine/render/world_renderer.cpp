@@ -17,6 +17,7 @@ constexpr float SunStep = .004f;        // how far it moves on before shadows fo
 constexpr float ShadowLowest = .45f;    // grass and pebbles throw none
 constexpr int PartsWidth = 1024;        // texels a row in the texture of part matrices
 constexpr int Rehearsals = 24;          // frames
+constexpr size_t MostFresh = 40'000;    // corners of new models in a frame
 constexpr size_t StillShares = 3;       // frames over which the models of the still picture are spread
 constexpr int StillSoon = 4;            // frames without a move until the view is taken to rest
 constexpr float StillLife = 5;          // frames that it takes to grow, and then is shown
@@ -116,6 +117,7 @@ struct WorldRenderer::Resources {
   StillPicture still;
   std::array<Mesh, 4> points; // resting and moving ones, with and without facets
   int rehearsals = 0;         // so often all have been drawn
+  size_t fresh = 0;           // corners of models that were first drawn in this frame
 
   static gl::Program Make(std::string name, std::string defines, std::initializer_list<const char*> vertex,
                           std::initializer_list<const char*> fragment) {
@@ -317,9 +319,10 @@ static void Rehearse(WorldRenderer& renderer, std::span<const Mesh> points, int 
         renderer.Add(mesh, point, layer, shown);
       }
   renderer.Add(Fleck{.size = 0});
-  constexpr float Hardly = 1e-6f;
-  if (turn % 2) renderer.light.lamp = glm::max(renderer.light.lamp, Hardly); // as by night
-  if (turn % 4 > 1) renderer.light.thawed = glm::max(renderer.light.thawed, Hardly);
+  if (turn % 2 == 0) return;
+  constexpr float Hardly = 1e-6f; // as by night, and on snow
+  renderer.light.lamp = glm::max(renderer.light.lamp, Hardly);
+  renderer.light.thawed = glm::max(renderer.light.thawed, Hardly);
 }
 
 void WorldRenderer::OnStep(Step) {
@@ -333,6 +336,7 @@ void WorldRenderer::OnStep(Step) {
     const float t = float(World::Get().clock.Now());
     flicker_ = 1 + .06f * std::sin(t * 9) + .05f * std::sin(t * 14.3f + 1);
     triangles_ = 0;
+    made_->fresh = 0;
     inUse_ = nullptr;
     Upload();
     const Resources& made = *made_;
@@ -531,9 +535,14 @@ void WorldRenderer::Draw(const Batch& batch, Shown from, Shown until, const mat4
   const Mesh& mesh = *batch.mesh;
   const size_t first = batch.first + batch.Before(from), count = batch.first + batch.Before(until) - first;
   if (count == 0) return;
-  const Mesh::Level& level = mesh.AtDistance(far_, shadow);
-  MeshBuffers& buffers = mesh.buffers[&level - mesh.levels];
+  const auto buffersOf = [&](const Mesh::Level& level) -> MeshBuffers& { return mesh.buffers[&level - mesh.levels]; };
+  // When the view comes near, all want their finer level at once; some wait for the next frames.
+  const Mesh::Level &wanted = mesh.AtDistance(far_, shadow), &coarse = mesh.AtDistance(true, shadow);
+  const bool waits = made_->fresh > MostFresh && !framePictured && !buffersOf(wanted).array;
+  const Mesh::Level& level = waits && buffersOf(coarse).array ? coarse : wanted;
+  MeshBuffers& buffers = buffersOf(level);
   if (!buffers.array) {
+    made_->fresh += level.vertices.size();
     buffers.array = gl::MakeVertexArray();
     buffers.vertices = gl::MakeBuffer();
     buffers.indices = gl::MakeBuffer();

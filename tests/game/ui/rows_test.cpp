@@ -56,5 +56,22 @@ TEST_F(RowsTest, EachRowStandsForItsOwnItemHoweverOftenTheListIsFilled) {
   EXPECT_EQ(dishes.Find(8)->Name->Get(), "dish 8");
 }
 
+TEST_F(RowsTest, TheRestOfALongListFollowsOrComesWhenAskedFor) {
+  std::vector<int> many;
+  for (int dish = 1; dish <= 50; ++dish) many.push_back(dish);
+  dishes.Fill(many);
+  EXPECT_LT(dishes.Made().size(), 20u);
+  EXPECT_EQ(dishes.Count(), 50u);
+  EXPECT_EQ(dishes.Find(30)->Name->Get(), "dish 30");
+  Run(1);
+  EXPECT_EQ(Seen().size(), 51u); // the foot, too
+
+  many.resize(40);
+  dishes.Fill(many);
+  EXPECT_EQ(Seen().size(), 41u);
+  dishes.Clear();
+  EXPECT_THAT(Seen(), testing::ElementsAre("Foot"));
+}
+
 } // namespace
 } // namespace Orbek
