@@ -420,7 +420,6 @@ void WorldRenderer::GrowStill(ivec2 size) {
         stillShare_ += count * batch.mesh->AtDistance(far_, false).triangles.size() / 3 / StillShares;
     }
   }
-  if (stillShown_ && shadowsDue_) return; // enough for one frame
   if (DrawStill(stillShown_ ? stillShare_ : All, stillThrough_)) {
     made_->still.Turn();
     stillShown_ = true;
