@@ -24,8 +24,8 @@ public:
   float near = 12, far = 60;
 
   // Scales whatever the source plays, also what has begun.
-  float Volume() const { return volume; }
-  void SetVolume(float to) { volume = to; }
+  float Volume() const { return volume_; }
+  void SetVolume(float volume) { volume_ = volume; }
 
   // Plays the clip from its start, in place of the clip that was playing.
   void Play(float pitch = 1);
@@ -39,10 +39,10 @@ public:
   bool Free() const;    // nothing plays or waits to go on
 
   void OnDisable() override { Stop(); }
-  FIELDS(loop, positional, near, far, volume)
+  FIELDS(loop, positional, near, far, volume_)
 
 private:
-  float volume = 1; // named as templates write it
+  float volume_ = 1;
 };
 
 // Where positional sounds are heard: the object's place and turn. The newest active one counts.

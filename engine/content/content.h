@@ -28,7 +28,7 @@ public:
   std::shared_ptr<const ember::Sprite> Sprite(std::string_view address); // the same one each time
   // The names of an archive's assets with this extension, both without it: All("flame", "sprite").
   std::vector<std::string> All(std::string_view archive, std::string_view extension);
-  // Whether it exists, without a word and without counting as a use. With extension.
+  // Whether it exists, without a word in the log. With extension.
   bool Has(std::string_view address);
 
   // ---- archives ----

@@ -24,12 +24,6 @@ public:
   void Remove(int number) {
     std::erase_if(listeners_, [&](auto& listener) { return listener->number == number; });
   }
-  void RemoveAll() { listeners_.clear(); }
-  bool HasListeners() const {
-    for (auto& listener : listeners_)
-      if (listener->owner) return true;
-    return false;
-  }
   void operator()(Args... args) const {
     if (listeners_.empty()) return;
     const auto now = listeners_;
@@ -145,31 +139,6 @@ public:
 
 private:
   OrderedMap<K, V>* map_ = nullptr;
-};
-
-// A list that tells what comes and goes.
-template <class T> class WatchedList {
-public:
-  const std::vector<T>& Items() const { return items_; }
-  size_t size() const { return items_.size(); }
-  auto begin() const { return items_.begin(); }
-  auto end() const { return items_.end(); }
-  void Add(T item) {
-    items_.push_back(item);
-    added(item);
-  }
-  bool Remove(const T& item) {
-    auto found = std::find(items_.begin(), items_.end(), item);
-    if (found == items_.end()) return false;
-    const T gone = *found;
-    items_.erase(found);
-    removed(gone);
-    return true;
-  }
-  Event<const T&> added, removed;
-
-private:
-  std::vector<T> items_;
 };
 
 } // namespace ember

@@ -12,6 +12,7 @@
 #include "engine/core/ordered_map.h"
 #include "engine/core/ref.h"
 #include <array>
+#include <functional>
 #include <glm/glm.hpp>
 #include <memory>
 #include <optional>
@@ -67,10 +68,9 @@ struct Type {
   void* (*at)(void* list, size_t place) = nullptr;       // List
   void* (*append)(void* list) = nullptr;                 // List
   void (*clear)(void* value) = nullptr;                  // List, Map, Optional, Shared
-  void* (*insert)(void* map, const void* key) = nullptr; // Map: address of the value
   void (*walk)(void* map, const std::function<void(const void* key, void* value)>& visit) = nullptr; // Map
   // Map: makes a key, lets `fill` read into it, inserts it; returns the address of the value.
-  void* (*insertRead)(void* map, const std::function<void(void* key)>& fill) = nullptr;
+  void* (*insert)(void* map, const std::function<void(void* key)>& fill) = nullptr;
   void* (*get)(const void* value) = nullptr;                               // Optional, Shared: or null
   void* (*make)(void* value) = nullptr;                                    // Optional, Shared
   std::shared_ptr<void> (*hold)(const void* value) = nullptr;              // Shared: one more owner of the record
@@ -147,10 +147,7 @@ template <class K, class V, class H> struct Describe<OrderedMap<K, V, H>> {
     type.key = TypeOf<K>;
     type.count = [](const void* v) { return static_cast<const Map*>(v)->size(); };
     type.clear = [](void* v) { static_cast<Map*>(v)->clear(); };
-    type.insert = [](void* v, const void* key) -> void* {
-      return &(*static_cast<Map*>(v))[*static_cast<const K*>(key)];
-    };
-    type.insertRead = [](void* v, const std::function<void(void*)>& fill) -> void* {
+    type.insert = [](void* v, const std::function<void(void*)>& fill) -> void* {
       K key{};
       fill(&key);
       return &(*static_cast<Map*>(v))[key];
@@ -225,6 +222,14 @@ template <class T> struct Describe<Maybe<T>> {
   }
 };
 
+// Takes the first name off a list such as "a, b, c".
+inline std::string_view TakeName(std::string_view& names) {
+  const size_t comma = names.find(',');
+  const std::string_view name = names.substr(0, comma);
+  names = comma == names.npos ? "" : names.substr(names.find_first_not_of(' ', comma + 1));
+  return name;
+}
+
 // Hands the fields over one by one, each with its part of the list's own text.
 class Caller {
 public:
@@ -233,11 +238,9 @@ public:
 
 private:
   void Next(const Type& type, void* value) {
-    const size_t comma = names_.find(',');
-    std::string_view name = names_.substr(0, comma);
+    std::string_view name = TakeName(names_);
     if (name.ends_with('_')) name.remove_suffix(1); // a private member: authors write it without
     sink_.Field(name, type, value);
-    names_ = comma == names_.npos ? "" : names_.substr(names_.find_first_not_of(' ', comma + 1));
   }
   FieldSink& sink_;
   std::string_view names_;

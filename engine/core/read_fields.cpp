@@ -37,11 +37,8 @@ bool SameName(std::string_view a, std::string_view b) {
 }
 
 int PlaceIn(std::string_view names, std::string_view wanted) {
-  for (int place = 0; !names.empty(); ++place) {
-    const size_t comma = names.find(',');
-    if (SameName(names.substr(0, comma), wanted)) return place;
-    names = comma == names.npos ? "" : names.substr(names.find_first_not_of(' ', comma + 1));
-  }
+  for (int place = 0; !names.empty(); ++place)
+    if (SameName(fields::TakeName(names), wanted)) return place;
   return -1;
 }
 
@@ -171,7 +168,7 @@ void ReadValue(const Node& node, const Type& type, void* value, const ReadOption
       Node keyNode(key);
       keyNode.file = item.file;
       keyNode.line = item.line;
-      void* into = type.insertRead(value, [&](void* k) { ReadValue(keyNode, type.key(), k, options, name); });
+      void* into = type.insert(value, [&](void* k) { ReadValue(keyNode, type.key(), k, options, name); });
       ReadValue(item, type.item(), into, options, name);
     }
     break;

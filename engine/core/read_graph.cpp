@@ -146,7 +146,7 @@ private:
     case Kind::Map:
       type.clear(value);
       for (size_t left = in_.Count(); left > 0; --left) {
-        void* item = type.insertRead(value, [&](void* key) { Value(shape.key, type.key(), key, depth + 1); });
+        void* item = type.insert(value, [&](void* key) { Value(shape.key, type.key(), key, depth + 1); });
         Value(shape.item, type.item(), item, depth + 1);
       }
       return;

@@ -106,10 +106,4 @@ public:
   Maybe(const Ref<T>& other) : Ref<T>(other) {}
 };
 
-// For maps keyed by a reference: an entry whose owner has ended never matches a later object.
-struct ByIdentity {
-  template <class T> size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>()(ref.Identity()); }
-  template <class T> bool operator()(const Ref<T>& a, const Ref<T>& b) const { return a.Identity() == b.Identity(); }
-};
-
 } // namespace ember

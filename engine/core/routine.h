@@ -73,7 +73,6 @@ inline auto Routine::promise_type::await_transform(Routine&& other) {
 Routine::Wait Seconds(double seconds);
 Routine::Wait UnscaledSeconds(double seconds);
 inline Routine::Wait NextFrame() { return {}; }
-inline Routine::Wait NextFixedStep() { return {Step::Fixed}; }
 inline Routine::Wait EndOfFrame() { return {Step::EndOfFrame}; }
 inline Routine::Wait Until(std::function<bool()> holds) { return {Step::Routines, std::move(holds)}; }
 
@@ -93,7 +92,7 @@ private:
 
 class Routines : public System {
 public:
-  static constexpr Step Steps[] = {Step::Fixed, Step::Routines, Step::EndOfFrame};
+  static constexpr Step Steps[] = {Step::Routines, Step::EndOfFrame};
   void OnStep(Step step) override;
   RoutineHandle Start(Component& component, Routine routine);
   void StopAll(const Component& component);

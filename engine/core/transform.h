@@ -36,7 +36,6 @@ public:
 
   vec3 Position() const { return vec3(Matrix()[3]); }
   quat Rotation() const;
-  vec3 Euler() const { return ToEuler(Rotation()); }
   vec3 Scale() const; // exact unless a turned object hangs below an unevenly scaled one
   void SetPosition(vec3 position);
   void SetRotation(quat rotation);
@@ -49,7 +48,6 @@ public:
   void LookAt(vec3 point) { SetForward(point - Position()); }
   void LookAtLevel(vec3 point);                                                 // turns about the upright axis only
   void Turn(vec3 degrees) { SetLocalRotation(rotation_ * FromEuler(degrees)); } // about its own axes
-  void TurnInWorld(vec3 degrees) { SetRotation(FromEuler(degrees) * Rotation()); }
 
   // Local space to world space.
   const mat4& Matrix() const;

@@ -81,7 +81,6 @@ void World::Frame(double realSeconds) {
     RunStep(Step::Fixed);
   }
   RunStep(Step::Agents);
-  RunStep(Step::Contacts);
   RunSlot(Slot::Frame);
   RunStep(Step::Frame);
   RunStep(Step::Timers);
@@ -223,20 +222,20 @@ void World::ChangeScene() {
 
 // ---- the application ----
 
-template <class Call> void World::Tell(const Call& call) {
+template <class Call> void World::Tell(const char* callback, const Call& call) {
   std::vector<Ref<Component>> all;
   for (SceneObject* root : {persistent_.get(), scene_.get()})
     for (Component* component : root->GetAllBelow<Component>()) all.push_back(component);
   for (auto& reference : all) {
     if (!reference.Hears() || !reference->running_) continue;
-    Guard(*reference, "OnPause or OnFocus", [&] { call(*reference); });
+    Guard(*reference, callback, [&] { call(*reference); });
   }
 }
 void World::SetFocus(bool focus) {
-  Tell([=](Component& component) { component.OnFocus(focus); });
+  Tell("OnFocus", [=](Component& component) { component.OnFocus(focus); });
 }
 void World::SetPaused(bool paused) {
-  Tell([=](Component& component) { component.OnPause(paused); });
+  Tell("OnPause", [=](Component& component) { component.OnPause(paused); });
 }
 
 } // namespace ember

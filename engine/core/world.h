@@ -13,7 +13,6 @@ enum class Step {
   Input,    // clocks, pointers, clicks
   Fixed,    // starts, then none to several fixed steps; systems are called once for each
   Agents,   // walkers move
-  Contacts, // and touch
   Frame,    // components' OnFrame
   Timers,
   Routines,
@@ -78,7 +77,6 @@ public:
     if (Component* present = FindManager(is, typeid(T))) return static_cast<T*>(present);
     return tearingDown_ ? nullptr : &scene_->AddChild(NameOf(typeid(T))).template Add<T>();
   }
-  bool TearingDown() const { return tearingDown_; }
 
   // ---- systems ----
   // Made on first use. T::Steps lists the steps in which it is called.
@@ -112,7 +110,7 @@ private:
   void SilenceScene();
   void Join(SceneObject& object, unsigned slots);
   void Leave(SceneObject& object);
-  template <class Call> void Tell(const Call& call);
+  template <class Call> void Tell(const char* callback, const Call& call);
 
   static inline size_t systemKinds_ = 0;
   std::vector<std::unique_ptr<System>> systems_; // each kind has its place

@@ -94,50 +94,26 @@ void Rig::Rest() {
     else target.now = target.shown; // objects keep what a clip says nothing about
 }
 
-void Rig::Lay(const Playhead& playing, float weight, const std::vector<std::string>* only) {
-  if (!playing || weight <= 0) return;
+void Rig::Lay(const Playhead& playing) {
+  if (!playing) return;
   const Clip& clip = *playing;
   const Binding& binding = Bind(clip);
   const auto length = double(clip.length);
   double time = playing.Time();
   if (playing.loop) time -= std::floor(time / length) * length;
-  laid_.resize(targets_.size());
-  for (size_t i = 0; i < targets_.size(); ++i) laid_[i] = targets_[i].part < 0 ? targets_[i].now : Pose();
   for (size_t i = 0; i < clip.tracks.size(); ++i) {
     const int place = binding.targets[i];
     const Track& track = clip.tracks[i];
-    if (place < 0 || track.keys.empty()) continue;
+    if (place < 0) continue;
     Target& target = targets_[place];
-    Pose& pose = laid_[place];
-    const auto value = [&] { return ValueAt(track, clip, float(time)); };
-    switch (track.channel) {
-    case Channel::Move:
-      pose.move = value();
-      break;
-    case Channel::Turn:
-      pose.turn = FromEuler(value());
-      break;
-    case Channel::Scale:
-      pose.scale = value();
-      break;
-    default: {
-      if (weight < 0.5f) continue;
-      const bool jumps = track.channel == Channel::Active || track.channel == Channel::Sprite;
-      const Key key = jumps ? KeyAt(track, float(time)) : Key{0, value()};
-      if (target.part < 0) {
-        if (target.object) SetChannel(*target.object, track.channel, key, track.parameter);
-      } else sources_[target.source].poser->Set(target.part, track.channel, key, track.parameter);
-      continue;
-    }
-    }
+    const bool jumps = track.channel == Channel::Active || track.channel == Channel::Sprite;
+    const Key key = jumps ? KeyAt(track, float(time)) : Key{0, ValueAt(track, clip, float(time))};
+    if (track.channel == Channel::Move) target.now.move = key.value;
+    else if (track.channel == Channel::Turn) target.now.turn = FromEuler(key.value);
+    else if (track.channel == Channel::Scale) target.now.scale = key.value;
+    else if (target.part >= 0) sources_[target.source].poser->Set(target.part, track.channel, key, track.parameter);
+    else if (target.object) SetChannel(*target.object, track.channel, key, track.parameter);
     target.moved |= 1u << int(track.channel);
-  }
-  for (size_t i = 0; i < targets_.size(); ++i) {
-    Target& target = targets_[i];
-    if (target.part < 0 && !target.moved) continue;
-    if (only && std::find(only->begin(), only->end(), target.name) == only->end()) continue;
-    if (weight >= 1) target.now = laid_[i];
-    else target.now.GiveWay(laid_[i], weight);
   }
 }
 

@@ -24,9 +24,8 @@ public:
   // Whether anyone would see it.
   bool Seen() const;
   void Rest();
-  // Lays a clip over what is there. `only` limits it to some parts.
-  void Lay(const Playhead& clip, float weight = 1, const std::vector<std::string>* only = nullptr);
-  void Show(float seconds); // since the last time
+  void Lay(const Playhead& clip); // over what is there
+  void Show(float seconds);       // since the last time
   // What shows now gives way to what comes over this time.
   void Fade(float seconds);
 
@@ -62,7 +61,6 @@ private:
   std::vector<Source> sources_;
   std::vector<Target> targets_;
   std::vector<Binding> bindings_;
-  std::vector<Pose> laid_;
   float fade_ = 0, faded_ = 0;
 };
 

@@ -129,12 +129,6 @@ void Skeleton::Stop(int number, float seconds) {
       rig_.Fade(seconds);
     }
 }
-void Skeleton::StopAll() { tracks_.clear(); }
-void Skeleton::SetupPose() {
-  ResetLooks();
-  rig_.Rest();
-  rig_.Show(0);
-}
 
 void Skeleton::OnEnable() {
   Use<Motions>().Add(*this);

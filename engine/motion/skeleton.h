@@ -30,8 +30,6 @@ public:
   void Play(std::string_view clip, bool loop = false, std::function<void()> done = {}, int track = 0);
   // The track gives its parts back over this time.
   void Stop(int track, float seconds = 0);
-  void StopAll(); // at once; the pose stays
-  void SetupPose();
   Event<const std::string&> events; // the named events of its clips
 
   void OnEnable() override;

@@ -15,17 +15,10 @@ constexpr float MostHindrance = 0.6f; // however thick the crowd, some of each s
 vec2 RightOf(vec2 way) { return {way.y, -way.x}; }
 } // namespace
 
-void Agent::OnEnable() {
-  auto& agents = Use<Navigation>().agents_;
-  place_ = int(agents.size());
-  agents.push_back(this);
-}
+void Agent::OnEnable() { Use<Navigation>().agents_.push_back(this); }
 void Agent::OnDisable() {
   ClearPath();
-  auto& agents = Use<Navigation>().agents_;
-  agents.back()->place_ = place_;
-  agents[place_] = agents.back();
-  agents.pop_back();
+  std::erase(Use<Navigation>().agents_, this);
 }
 
 bool Agent::OnGround() const { return Use<Navigation>().Start(ToMap(Where().Position())).has_value(); }
@@ -77,7 +70,7 @@ void Agent::Choose(float seconds) {
     }
     return;
   }
-  if (!hasPath_ || stopped_) {
+  if (!hasPath_) {
     pace_ = 0;
     return;
   }
@@ -124,12 +117,8 @@ void Navigation::KeepApart(float seconds) {
     Agent* agent = agents_[i];
     widest = std::max(widest, agent->radius);
     size_t place = i;
-    for (; place > 0 && agents_[place - 1]->at_.x > agent->at_.x; --place) {
-      agents_[place] = agents_[place - 1];
-      agents_[place]->place_ = int(place);
-    }
+    for (; place > 0 && agents_[place - 1]->at_.x > agent->at_.x; --place) agents_[place] = agents_[place - 1];
     agents_[place] = agent;
-    agent->place_ = int(place);
   }
   const float parting = std::min(1.f, Firmness * seconds);
   for (size_t i = 0; i < agents_.size(); ++i) {

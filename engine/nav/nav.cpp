@@ -122,7 +122,6 @@ bool Obstacle::Changed() {
 
 void Obstacle::OnEnable() {
   auto& navigation = Use<Navigation>();
-  place_ = int(navigation.obstacles_.size());
   navigation.obstacles_.push_back(this);
   scale_ = Where().Scale();
   growing_ = false;
@@ -132,9 +131,7 @@ void Obstacle::OnEnable() {
 void Obstacle::OnDisable() {
   auto& navigation = Use<Navigation>();
   navigation.Stamp(*this, std::nullopt);
-  navigation.obstacles_.back()->place_ = place_;
-  navigation.obstacles_[place_] = navigation.obstacles_.back();
-  navigation.obstacles_.pop_back();
+  std::erase(navigation.obstacles_, this);
 }
 
 void Navigation::Stamp(Obstacle& obstacle, const std::optional<RoundBox>& now) {

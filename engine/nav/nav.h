@@ -23,7 +23,7 @@ public:
   // The land inside a rectangle, in cells of 0.25. Set it again whenever the island grows or moves.
   void SetGround(Area area, const std::function<bool(vec2)>& isLand);
 
-  bool IsWalkable(vec3 point) const { return raster_.IsFree(vec2(point.x, point.z)); }
+  bool IsWalkable(vec3 point) const { return raster_.IsFree(ToMap(point)); }
   // The nearest walkable point within this distance.
   std::optional<vec3> Nearest(vec3 point, float within) const;
   // Whether a path would be complete. Takes microseconds, however far it is.
@@ -88,7 +88,6 @@ private:
     bool operator==(const Seen&) const = default;
   } seen_;
   bool growing_ = false;
-  int place_ = -1;
 };
 
 // Walks. Whether it has arrived is for others to judge: it only comes as near as it can.
@@ -103,8 +102,6 @@ public:
   // False, and nothing changes, when it is switched off, stands off the ground, or the goal lies too far from it.
   bool SetDestination(vec3 goal);
   vec3 Destination() const { return goal_; }
-  void SetStopped(bool stopped) { stopped_ = stopped; } // keeps its path
-  bool Stopped() const { return stopped_; }
   void ClearPath();
   bool HasPath() const { return hasPath_; }
   // It waits for its path: when many ask at once, some are served in the next frames.
@@ -135,9 +132,8 @@ private:
   vec3 goal_{0};
   vec2 at_{0}, heading_{0}, step_{0}, push_{0}, velocity_{0}; // as of this frame
   float pace_ = 0;
-  bool hasPath_ = false, pending_ = false, stopped_ = false;
+  bool hasPath_ = false, pending_ = false;
   bool strayed_ = false; // from the straight line to the next corner
-  int place_ = -1;
 };
 
 } // namespace ember

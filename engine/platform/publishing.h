@@ -21,7 +21,6 @@ public:
   // The game draws the card between these two and may offer to leave.
   Event<const std::string&> videoShown; // its placement
   Event<> videoOver;
-  bool VideoRuns() const { return bool(video_); }
   void EndVideo(bool watched);
   bool videosReady = true; // for tests and developers
 

@@ -43,22 +43,17 @@ int Mesh::FindPart(std::string_view part) const {
   return -1;
 }
 
-void Mesh::Paint(const OrderedMap<std::string, std::string>& paint, int part) {
+void Mesh::Paint(const OrderedMap<std::string, std::string>& paint) {
   std::vector<vec3> values;
   for (const MeshColor& color : colors) {
     const std::string* with = paint.Find(color.name);
     const auto found = std::find_if(colors.begin(), colors.end(), [&](auto& c) { return with && c.name == *with; });
     values.push_back(found == colors.end() ? color.value : found->value);
   }
-  std::vector<bool> painted(parts.size(), part < 0);
-  for (size_t i = 0; i < parts.size(); ++i)
-    if (int(i) == part || (parts[i].above >= 0 && painted[size_t(parts[i].above)])) painted[i] = true;
   for (Level& level : levels)
     for (MeshVertex& vertex : level.vertices)
-      if (painted[vertex.part])
-        for (int i = 0; i < 3; ++i)
-          vertex.color[i] =
-              uint8_t(std::min(std::lround(values[vertex.name][i] * float(vertex.tone) * 255 / 128), 255l));
+      for (int i = 0; i < 3; ++i)
+        vertex.color[i] = uint8_t(std::min(std::lround(values[vertex.name][i] * float(vertex.tone) * 255 / 128), 255l));
 }
 
 std::string Mesh::Pack() const {

@@ -93,8 +93,7 @@ struct Mesh {
   mutable int batch = -1; // where the present frame's list has it
 
   // Gives its vertices their colours; {boat: teal} paints what is boat-coloured teal. Unknown names change nothing.
-  // Triangles of one part and those below it only, if one is given.
-  void Paint(const OrderedMap<std::string, std::string>& paint, int part = -1);
+  void Paint(const OrderedMap<std::string, std::string>& paint);
 
   std::string Pack() const;
   // Null for damaged bytes.

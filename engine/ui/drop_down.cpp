@@ -10,11 +10,6 @@ void DropDown::OnCreate() {
   Fill();
 }
 
-void DropDown::SetOptions(std::vector<std::string> options) {
-  options_ = std::move(options);
-  Fill();
-}
-
 void DropDown::Fill() {
   if (list_->ChildCount() == 0) return LogError("The list of " + Object().name + " has no row to copy.");
   SceneObject& pattern = *list_->Child(0);

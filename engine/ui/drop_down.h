@@ -10,7 +10,6 @@ class DropDown : public Component, public ClickHandler {
 public:
   int Get() const { return value_; }
   void Set(int value);
-  void SetOptions(std::vector<std::string> options);
   Event<int> changed;
 
   void OnCreate() override;

@@ -9,7 +9,6 @@
 
 namespace ember {
 
-// One font file. Opened once; its glyphs are measured in parts of the font size.
 class FontFace;
 
 class Font {

@@ -25,11 +25,6 @@ void Image::SetSprite(std::shared_ptr<const Sprite> madeAtRunTime) {
   picture_ = std::move(madeAtRunTime);
 }
 
-void Image::SetNativeSize() {
-  Rect* rect = Rect::Of(Object());
-  if (rect && Picture()) rect->SetSize({Picture()->width, Picture()->height});
-}
-
 float Image::Natural(int axis) const {
   const auto& picture = Picture();
   return picture ? float(axis == 0 ? picture->width : picture->height) : 0;

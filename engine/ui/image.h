@@ -16,8 +16,6 @@ public:
   void SetSprite(std::string sprite) { sprite_ = std::move(sprite); }
   const std::string& SpriteName() const { return sprite_; }
   void SetSprite(std::shared_ptr<const Sprite> madeAtRunTime);
-  // Takes the size of the picture.
-  void SetNativeSize();
 
   float FillAmount() const { return fill_; }
   void SetFillAmount(float amount) { fill_ = std::clamp(amount, 0.f, 1.f); }

@@ -5,9 +5,6 @@
 
 namespace ember {
 
-vec2 Pointer::OnCanvas() const { return ScreenToCanvas(position); }
-vec2 Pointer::MovedOnCanvas() const { return ScreenToCanvas(moved); }
-
 Pointers::Pointers() { Use<Input>(); } // it goes first in each frame
 
 // ---- what lies under a point ----

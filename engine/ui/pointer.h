@@ -15,9 +15,6 @@ struct Pointer {
   vec2 position{0}; // pixels from the bottom left of the screen
   vec2 moved{0};    // since the last frame
   vec2 start{0};    // where it went down
-  // The same on the canvas: its units, and from its bottom left.
-  vec2 OnCanvas() const;
-  vec2 MovedOnCanvas() const;
 };
 
 class PressHandler {

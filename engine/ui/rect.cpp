@@ -66,10 +66,6 @@ void Rect::SetFit(bool width, bool height) {
   fit_ = {width, height};
   LayoutChanged();
 }
-void Rect::SetGrow(float share) {
-  grow_ = share;
-  LayoutChanged();
-}
 
 // ---- places ----
 
@@ -123,10 +119,6 @@ void Rect::SetHang(float part) {
   hold_.x = 0.5f;
   position_.x = 0;
   placeVersion_ = 0;
-}
-void Rect::SetPivot(vec2 pivot) {
-  pivot_ = pivot;
-  LayoutChanged();
 }
 
 Area Rect::LocalArea() const {

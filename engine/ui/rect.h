@@ -57,9 +57,6 @@ public:
   void Fill() { SetAnchors({0, 0}, {1, 1}); }
   // Hangs its middle on a part of the parent's width.
   void SetHang(float part);
-  void SetPivot(vec2 pivot);
-  vec2 Pivot() const { return pivot_; }
-  void SetGrow(float share);
 
   // Around its own origin, the pivot.
   Area LocalArea() const;

@@ -14,7 +14,6 @@ public:
 
   // 0 to 1: vertically 1 is the top, horizontally 0 the left. What was filled in before counts.
   float VerticalPosition() const { return Position(1); }
-  float HorizontalPosition() const { return Position(0); }
   void SetVerticalPosition(float position) { SetPosition(1, position); }
   void SetHorizontalPosition(float position) { SetPosition(0, position); }
   // Moves it just as far as needed to bring an element of the content into sight.

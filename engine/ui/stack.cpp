@@ -11,19 +11,6 @@ namespace {
 float Begin(int align, float room, float length) { return (room - length) * float(align) / 2; }
 } // namespace
 
-void Stack::SetSpacing(float spacing) {
-  spacing_ = spacing;
-  Rect::LayoutChanged();
-}
-void Stack::SetPadding(vec4 leftTopRightBottom) {
-  padding_ = leftTopRightBottom;
-  Rect::LayoutChanged();
-}
-void Stack::SetAlign(TextAlign align) {
-  align_ = align;
-  Rect::LayoutChanged();
-}
-
 std::vector<Rect*> Stack::Children() const {
   std::vector<Rect*> all;
   for (int i = 0; i < Object().ChildCount(); ++i) {

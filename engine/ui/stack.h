@@ -10,11 +10,6 @@ namespace ember {
 
 class Stack : public Component {
 public:
-  float Spacing() const { return spacing_; }
-  void SetSpacing(float spacing);
-  void SetPadding(vec4 leftTopRightBottom);
-  void SetAlign(TextAlign align);
-
   // The room its children need with their spaces and the padding.
   virtual float Natural(int axis) const = 0;
   virtual float ChildLength(const Rect& child, int axis) const = 0;

@@ -70,10 +70,6 @@ void Text::SetSize(float size) {
   size_ = size;
   Changed();
 }
-void Text::SetAlign(TextAlign align) {
-  align_ = align;
-  Changed();
-}
 void Text::SetFont(std::shared_ptr<const Font> font) {
   font_ = std::move(font);
   Changed();

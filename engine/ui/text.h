@@ -19,10 +19,8 @@ public:
   void operator=(std::string text) { Set(std::move(text)); }
   void SetStyle(Lettering style); // with its colour and outline
   void SetSize(float size);
-  void SetAlign(TextAlign align);
   void SetFont(std::shared_ptr<const Font> font); // the default one when empty
   float FontSize() const { return size_; }
-  void SetOutline(float width) { outline_ = width; }
   vec4 outlineColor = TextInk().outlineColor;
 
   // Templates may name a text instead of writing it: "$28.buy". `say` tells how it reads in the present language; give
@@ -32,7 +30,6 @@ public:
 
   int Characters() const { return Layout().Characters(); } // as read: tags don't count
   void ShowCharacters(int count);                          // negative: all
-  vec2 TextSize() const { return Layout().Size(); }
   int Lines() const { return Layout().Lines(); }
   TextStyle Style() const; // for measuring other texts
   const TextLayout& Layout() const;

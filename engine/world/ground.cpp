@@ -52,7 +52,7 @@ void Ground::Prepare() {
   const int across = int(std::ceil(from.size / GrowthSquare));
   growth_.resize(size_t(across) * size_t(across));
   for (const Decor& decor : from.decor) {
-    const auto mesh = Use<Meshes>().Get(decor.model, {{-1, decor.paint}});
+    const auto mesh = Use<Meshes>().Get(decor.model, decor.paint);
     if (!mesh) continue;
     for (vec4 place : decor.places) {
       const vec3 at(place.x, Height(place.x, place.y), place.y);

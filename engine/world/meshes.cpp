@@ -3,16 +3,15 @@
 
 namespace ember {
 
-std::shared_ptr<const Mesh> Meshes::Get(const std::string& name, const std::vector<Coat>& coats) {
+std::shared_ptr<const Mesh> Meshes::Get(const std::string& name, const OrderedMap<std::string, std::string>& paint) {
   std::string key = name;
-  for (const Coat& coat : coats)
-    for (auto& [color, with] : coat.paint) key += "|" + std::to_string(coat.part) + color + "=" + with;
+  for (auto& [color, with] : paint) key += "|" + color + "=" + with;
   if (const auto found = known_.find(key); found != known_.end()) return found->second;
   std::shared_ptr<const Mesh> mesh;
   if (key != name) {
     if (const auto plain = Get(name)) {
       auto painted = std::make_shared<Mesh>(*plain);
-      for (const Coat& coat : coats) painted->Paint(coat.paint, coat.part);
+      painted->Paint(paint);
       mesh = std::move(painted);
     }
   } else if (const auto bytes = Use<Content>().Read((name.find('/') == name.npos ? "models/" : "") + name + ".mesh")) {

@@ -5,7 +5,7 @@ namespace ember {
 COMPONENT(Model)
 
 void Model::OnCreate() {
-  if (!given_ && material != PlainMaterial()) OwnMaterial(); // a copy's tints are its own
+  if (material != PlainMaterial()) OwnMaterial(); // a copy's tints are its own
   if (!mesh_) Load();
 }
 void Model::OnEnable() { Use<Stage>().models.Enter(*this); }
@@ -20,7 +20,6 @@ void Model::OnDisable() {
 void Model::SetModel(const std::string& name) {
   if (name == model && mesh_) return;
   model = name;
-  partCoats_.clear();
   Load();
 }
 
@@ -31,14 +30,10 @@ void Model::SetPaint(const std::string& color, const std::string& with) {
 }
 
 void Model::Load() {
-  const auto over = [](auto below, const auto& above) {
-    for (auto& [color, with] : above) below.Set(color, with);
-    return below;
-  };
-  std::vector<Coat> coats = {{-1, over(material->paint, paint)}};
-  for (const Coat& coat : partCoats_) coats.push_back({coat.part, over(coats[0].paint, coat.paint)});
+  auto coat = material->paint;
+  for (auto& [color, with] : paint) coat.Set(color, with);
   const bool another = !mesh_ || mesh_->name != model;
-  mesh_ = model.empty() ? nullptr : Use<Meshes>().Get(model, coats);
+  mesh_ = model.empty() ? nullptr : Use<Meshes>().Get(model, coat);
   if (!mesh_) {
     if (std::exchange(throws_, false)) Use<WorldRenderer>().ShadowsChanged();
     footprint_.Clear();
@@ -56,15 +51,6 @@ Material& Model::OwnMaterial() {
   if (!std::exchange(own_, true)) material = std::make_shared<Material>(*material);
   return *material;
 }
-void Model::SetMaterial(std::shared_ptr<Material> with) {
-  if (!with) with = PlainMaterial();
-  const bool painted = !material->paint.empty() || !with->paint.empty();
-  material = std::move(with);
-  own_ = false;
-  given_ = true;
-  materialVersion_ = -1;
-  if (painted) Load();
-}
 
 void Model::ShowPart(int part, bool show) {
   if (PartShown(part) == show) return;
@@ -79,11 +65,6 @@ void Model::ShowParts(std::string_view prefix, bool show, std::string_view above
     if (PartName(i).starts_with(prefix) && (above.empty() || (parent >= 0 && PartName(parent) == above)))
       ShowPart(i, show);
   }
-}
-void Model::SetPartMaterial(int part, const Material& material) {
-  std::erase_if(partCoats_, [=](const Coat& coat) { return coat.part == part; });
-  partCoats_.push_back({part, material.paint});
-  Load();
 }
 
 void Model::Pose(int part, vec3 move, quat turn, vec3 scale) {

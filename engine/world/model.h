@@ -10,17 +10,17 @@
 
 namespace ember {
 
-// Moves by rigid parts, but plays nothing by itself: see ClipPlayer and Animator.
+// Moves by rigid parts, but plays nothing by itself: see ClipPlayer.
 // Game places are flat: a model at y = 0 is drawn on the ground under it, be that meadow, beach, hill or water.
 class Model : public Component, public Poser {
 public:
-  std::string model;                                    // by name; set it with SetModel
-  OrderedMap<std::string, std::string> paint;           // exchanges its colours by name: {boat: teal}
-  bool grounded = true;                                 // false: y counts from the level of the meadow
-  bool marks = true;                                    // false: no dark spot, foam or lamplight on the ground below
-  float fire = 1;                                       // how strongly its lamps, windows and fires burn; 0: out
-  std::vector<std::string> hidden;                      // parts that aren't shown; see ShowPart
-  std::shared_ptr<Material> material = PlainMaterial(); // see SetMaterial
+  std::string model;                          // by name; set it with SetModel
+  OrderedMap<std::string, std::string> paint; // exchanges its colours by name: {boat: teal}
+  bool grounded = true;                       // false: y counts from the level of the meadow
+  bool marks = true;                          // false: no dark spot, foam or lamplight on the ground below
+  float fire = 1;                             // how strongly its lamps, windows and fires burn; 0: out
+  std::vector<std::string> hidden;            // parts that aren't shown; see ShowPart
+  std::shared_ptr<Material> material = PlainMaterial();
 
   // Exchanges it. An unknown name logs and shows nothing.
   void SetModel(const std::string& name);
@@ -32,7 +32,6 @@ public:
   // "_frost" 1 covers it with ice.
   Material& OwnMaterial();
   const std::shared_ptr<Material>& SharedMaterial() const { return material; }
-  void SetMaterial(std::shared_ptr<Material> with);
 
   // ---- parts ----
   int PartCount() const { return mesh_ ? int(mesh_->parts.size()) : 0; }
@@ -42,8 +41,6 @@ public:
   void ShowPart(int part, bool show); // with everything below it
   // Shows or hides the parts whose name begins so; only those directly below the part `above`, if one is given.
   void ShowParts(std::string_view prefix, bool show, std::string_view above = "");
-  // Paints one part, and those below it, with the material's paint.
-  void SetPartMaterial(int part, const Material& material);
   // Where a part is now, for what it carries: from its own space to the world, as the game counts heights.
   mat4 PartMatrix(int part) const;
 
@@ -74,9 +71,8 @@ private:
   void PoseParts(std::span<mat4> matrices) const; // from the resting model's space to the posed one's
 
   std::shared_ptr<const Mesh> mesh_;
-  std::vector<Coat> partCoats_;
   std::vector<PartState> parts_;
-  bool own_ = false, given_ = false; // the material
+  bool own_ = false; // the material
   bool seen_ = true;
   // What the stage remembers of it.
   uint32_t version_ = 0;

@@ -69,12 +69,12 @@ TEST_F(WorldTest, ASceneIsCreatedWholeBeforeAnythingStarts) {
 
 // Tells of every step that systems see.
 struct Stepper : System {
-  static constexpr Step Steps[] = {Step::Input,   Step::Fixed,      Step::Agents, Step::Contacts, Step::Frame,
-                                   Step::Timers,  Step::Routines,   Step::Tweens, Step::Clips,    Step::Late,
-                                   Step::Removal, Step::EndOfFrame, Step::Layout, Step::Draw};
+  static constexpr Step Steps[] = {Step::Input,      Step::Fixed,  Step::Agents, Step::Frame, Step::Timers,
+                                   Step::Routines,   Step::Tweens, Step::Clips,  Step::Late,  Step::Removal,
+                                   Step::EndOfFrame, Step::Layout, Step::Draw};
   void OnStep(Step step) override {
-    static constexpr const char* Names[] = {"INPUT",  "FIXED", "AGENTS", "CONTACTS", "FRAME",   "TIMERS", "ROUTINES",
-                                            "TWEENS", "CLIPS", "LATE",   "END",      "REMOVAL", "LAYOUT", "DRAW"};
+    static constexpr const char* Names[] = {"INPUT", "FIXED", "AGENTS", "FRAME",   "TIMERS", "ROUTINES", "TWEENS",
+                                            "CLIPS", "LATE",  "END",    "REMOVAL", "LAYOUT", "DRAW"};
     story.push_back(Names[int(step)]);
   }
 };
@@ -87,18 +87,17 @@ TEST_F(WorldTest, AFrameGoesThroughItsStepsInOrder) {
     co_await std::move(what);
     story.push_back(name);
   };
-  teller.Run(wait(NextFixedStep(), "after fixed"));
   teller.Run(wait(NextFrame(), "routine"));
   teller.Run(wait(EndOfFrame(), "end"));
   Story();
   world.Frame(0.045);
-  EXPECT_THAT(Story(), ElementsAre("INPUT", "A start", "A fixed", "FIXED", "after fixed", "A fixed", "FIXED", "AGENTS",
-                                   "CONTACTS", "A frame", "FRAME", "TIMERS", "timer", "ROUTINES", "routine", "TWEENS",
-                                   "CLIPS", "A late", "LATE", "END", "end", "REMOVAL", "LAYOUT", "DRAW"));
+  EXPECT_THAT(Story(), ElementsAre("INPUT", "A start", "A fixed", "FIXED", "A fixed", "FIXED", "AGENTS", "A frame",
+                                   "FRAME", "TIMERS", "timer", "ROUTINES", "routine", "TWEENS", "CLIPS", "A late",
+                                   "LATE", "END", "end", "REMOVAL", "LAYOUT", "DRAW"));
   object.Destroy();
   world.Frame(0.001); // no fixed step is due
-  EXPECT_THAT(Story(), ElementsAre("A disable", "INPUT", "AGENTS", "CONTACTS", "FRAME", "TIMERS", "ROUTINES", "TWEENS",
-                                   "CLIPS", "LATE", "END", "A destroy", "REMOVAL", "LAYOUT", "DRAW"));
+  EXPECT_THAT(Story(), ElementsAre("A disable", "INPUT", "AGENTS", "FRAME", "TIMERS", "ROUTINES", "TWEENS", "CLIPS",
+                                   "LATE", "END", "A destroy", "REMOVAL", "LAYOUT", "DRAW"));
 }
 
 TEST_F(WorldTest, FixedStepsFollowTheTimeThatPassed) {
@@ -450,10 +449,10 @@ TEST(EventTest, ListenersMayComeGoAndFailWhileItIsRaised) {
   event.Listen(b, [&](int) { heard += 'b'; });
   event(1);
   EXPECT_EQ(std::exchange(heard, ""), "abnb");
-  event.RemoveAll();
-  event.Listen(a, [&](int) { b.End(); });
-  event.Listen(b, [&](int) { heard += 'b'; }); // its owner ends before its turn
-  event(0);
+  Event<int> last;
+  last.Listen(a, [&](int) { b.End(); });
+  last.Listen(b, [&](int) { heard += 'b'; }); // its owner ends before its turn
+  last(0);
   EXPECT_EQ(heard, "");
 }
 

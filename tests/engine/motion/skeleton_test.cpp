@@ -62,11 +62,6 @@ TEST_F(SkeletonTest, StoppedTracksSayNoMoreAndMissingClipsEndAtOnce) {
   box.Stop(0, 0.2f);
   Run(1);
   EXPECT_EQ(Story(), "");
-  box.Play("open");
-  box.StopAll();
-  box.SetupPose();
-  Run(1);
-  EXPECT_EQ(Story(), "");
   EXPECT_FALSE(box.Has("jump"));
   box.Play("jump", false, Tell("over")); // whoever waits for it isn't left waiting
   Run(0.1);
