@@ -565,7 +565,7 @@ bool Player::Teach() {
           Press(gear ? "UIRoleCardDes/WiaponPanel/UpgradeBtn" : "UIRoleCardDes/SkillPanel/UpgradeBtn"))
         news = "{0} has trained";
     } else if (CanLearn(card) && OpenHero(id)) {
-      while (CanLearn(card) && Press("UIRoleCardDes/m_UpLvBtn")) {}
+      for (int before = -1; card.lv > before && CanLearn(card) && Press("UIRoleCardDes/m_UpLvBtn");) before = card.lv;
       if (card.lv > level) news = "{0} is at level {1}";
     } else {
       continue;
