@@ -1,7 +1,6 @@
 // What a frame spends its time on: whoever measures asks for it, at other times it costs next to nothing.
 //
-//   const Timed timed("saving");   // until the end of the block the frame's time counts for this, not for what is
-//   around
+//   const Timed timed("saving");   // until the end of the block the frame's time counts for this alone
 #pragma once
 #include <string>
 #include <typeinfo>

@@ -5,6 +5,7 @@
 #include "game/ads/ui_adv_panel.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/offer_tables.h"
 
@@ -45,9 +46,8 @@ void RunningOffers::OnCreate() {
   Every(*this, 0, 0.5, [this] { Show(); });
 }
 void RunningOffers::Show() {
-  static const std::string helpers = "ads_PartTimeJob";
   for (size_t i = 0; i < signs.size(); ++i) {
-    const std::string& effect = i < 4 ? AdvBuff::GetAdvCDId(int(i) + 1, AdvType::loop) : helpers;
+    const std::string& effect = i < 4 ? AdvBuff::GetAdvCDId(int(i) + 1, AdvType::loop) : HiredHands;
     signs[i]->SetActive(CDMgr::Get_AllCD(effect) > 0);
     if (signs[i]->ActiveSelf()) signs[i]->GetBelow<Text>(true)->Set(CDMgr::OnCdText(effect));
   }

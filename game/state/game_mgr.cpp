@@ -48,7 +48,6 @@ void GameMgr::OnStart() {
                                                     [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
   BuildingMgr::OnBuildDesCallBack.Listen(*this, [](BuildingBase&) { GlobalFunction::UpDataHonor(); });
   GlobalFunction::UpDataHonor();
-  if (!FindComponentType("UIBuCreat")) PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver); // nothing to teach yet
   UIMgr::Ins().ShowUI("UIMain");
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
 }

@@ -11,6 +11,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -21,7 +22,6 @@ namespace Orbek {
 namespace {
 
 constexpr double UntilReady = 0.8; // seconds
-constexpr const char* Searching = "UISearchPop";
 
 auto& Saved() { return GMData::Data()._UIMainData.popMonkey; }
 int Beds() { return BuildingMgr::Ins().g_MaxPeopleAdd(); }
@@ -128,7 +128,7 @@ void AIMgr::CreateAI() {
   const auto record = qu_CreateAI.front();
   qu_CreateAI.pop_front();
   isBuildCreateAI = false;
-  if (CreateAI(record) && CDMgr::Get_AllCD(Searching) > 5)
+  if (CreateAI(record) && CDMgr::Get_AllCD(SignalFire) > 5)
     GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(129, 11));
 }
 
@@ -148,7 +148,7 @@ void AIMgr::Arrivals(float seconds) {
 
 // People who were searched for come one by one while it lasts, and one more at its end.
 void AIMgr::Search(float seconds) {
-  if (CDMgr::Get_AllCD(Searching) > 0) {
+  if (CDMgr::Get_AllCD(SignalFire) > 0) {
     isPop = true;
     if (popTime >= 1) {
       popTime = 0;

@@ -5,6 +5,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/care_buildings.h"
@@ -133,7 +134,7 @@ AIFSMControl* AIMgr::GetInjuryAI(vec3 pos) {
 
 // Two hired hands, as long as they are paid. Later they wait in the boat for the next time.
 void AIMgr::PartTimeJobs() {
-  if (CDMgr::Get_AllCD("ads_PartTimeJob") <= 0) {
+  if (CDMgr::Get_AllCD(HiredHands) <= 0) {
     for (const auto& hand : mPartTimeJob)
       if (hand && hand->mNpcFSMStateType() == NpcFSMStateType::None) hand->Wish(NpcFSMStateType::Ship);
     return;

@@ -5,6 +5,7 @@
 #include "game/map/wm_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
@@ -147,7 +148,7 @@ public:
                   [this] { owner.parPos->SetActive(false); });
   }
   void OnStay() override {
-    if (CDMgr::Get_AllCD("ads_PartTimeJob") <= 0) return;
+    if (CDMgr::Get_AllCD(HiredHands) <= 0) return;
     if (GMData::Data().mDayData.isDayOrNight) {
       Wish(NpcFSMStateType::None);
       owner.parPos->SetActive(true);

@@ -5,6 +5,7 @@
 #include "game/devtools/script_command.h"
 #include "game/framework/camera_moves.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
@@ -83,7 +84,7 @@ SCRIPT_COMMAND(learn, "ID LEVEL", "a technology, by its row in PZBTey") {
 }
 
 SCRIPT_COMMAND(hire, "SECONDS", "two hired hands come for so long") {
-  CDMgr::Set_CDReplace("ads_PartTimeJob", std::strtof(arguments.c_str(), nullptr));
+  CDMgr::Set_CDReplace(HiredHands, std::strtof(arguments.c_str(), nullptr));
 }
 
 } // namespace Orbek

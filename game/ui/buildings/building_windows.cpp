@@ -1,6 +1,5 @@
 #include "game/ui/buildings/building_windows.h"
 #include "game/buildings/building_mgr.h"
-#include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/small/tips.h"
 #include "texts.h"
@@ -11,14 +10,12 @@ COMPONENT(BuildingWindows)
 void BuildingWindows::OnCreate() {
   BuildingMgr::OnBuildOpen.Listen(*this, [this](BuildingBase& building) { Open(building); });
   BuildingMgr::OnBuildUplevelCallBack.Listen(*this, [](BuildingBase& building) {
-    if (building.m_BuildFunType() == BuildFunType::LightHouse)
-      ShowGameTip(LanguageMgr::GetNewTranstion(texts::t5::view));
+    if (building.m_BuildFunType() == BuildFunType::LightHouse) ShowGameTip(texts::t5::view);
   });
 }
 
 void BuildingWindows::Open(BuildingBase& building) {
-  if (building.m_BuildComplete() && building.m_BuildInfoBase->IsFire())
-    return ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::burning));
+  if (building.m_BuildComplete() && building.m_BuildInfoBase->IsFire()) return ShowGameRedTip(texts::t10::burning);
   const std::string site = "UICreatAndMats"; // whatever it is going to be, a site shows how far it is
   const std::string& window = building.m_BuildComplete() ? building.m_BuildInfoBase->window : site;
   if (open_ && UIMgr::Ins().IsOpen(open_->Object().name)) open_->ClosePanel();

@@ -2,6 +2,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/villager_tables.h"
@@ -17,7 +18,6 @@ COMPONENT(NpcBuildUI)
 COMPONENT(PartTimeJob)
 namespace {
 
-constexpr const char* Hired = "ads_PartTimeJob";
 const PZB_PartTimeJob_PropertyBase& Terms() { return PZB_PartTimeJob_DataGetter::GetDataByID(1); }
 int FreeLeft() { return Terms().AdFree - GMData::Data().mPTJob; }
 
@@ -60,12 +60,12 @@ void PartTimeJob::OnCreate() {
 }
 
 void PartTimeJob::Show() {
-  const bool hired = CDMgr::Get_AllCD(Hired) > 0, free = FreeLeft() > 0;
+  const bool hired = CDMgr::Get_AllCD(HiredHands) > 0, free = FreeLeft() > 0;
   free_btn->interactable = !hired;
   cd_text->Object().SetActive(hired);
   free_text->Object().SetActive(!hired && free);
   numItem->Object().SetActive(!hired && !free);
-  if (hired) cd_text->Set(CDMgr::OnCdText(Hired));
+  if (hired) cd_text->Set(CDMgr::OnCdText(HiredHands));
   else if (free) free_text->Set(Format("{0} ({1})", LanguageMgr::GetNewTranstion(texts::t1::free), FreeLeft()));
   else numItem->Set(Terms().idNum[0], Terms().idNum[1]);
 
@@ -74,10 +74,10 @@ void PartTimeJob::Show() {
 }
 
 void PartTimeJob::Hire() {
-  if (CDMgr::Get_AllCD(Hired) > 0) return;
+  if (CDMgr::Get_AllCD(HiredHands) > 0) return;
   if (FreeLeft() <= 0 && !GlobalFunction::UseProp(Terms().idNum[0], Terms().idNum[1], true))
     return ShowGameTip(texts::t10::no_goods);
-  CDMgr::Set_CDReplace(Hired, float(Terms().cdTime), false);
+  CDMgr::Set_CDReplace(HiredHands, float(Terms().cdTime), false);
   ++GMData::Data().mPTJob;
   if (IsBound()) Show();
 }

@@ -5,6 +5,7 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -19,9 +20,7 @@ namespace Orbek {
 COMPONENT(UISearchPop)
 namespace {
 
-const std::string Fire = "UISearchPop"; // its cooldown
-
-float Burns() { return CDMgr::Get_AllCD(Fire); }
+float Burns() { return CDMgr::Get_AllCD(SignalFire); }
 int VideosLeft() { return Const_DataGetter::Data().SearchPopNum - GMData::Data().curDaySearchPopNum; }
 
 } // namespace
@@ -59,16 +58,16 @@ void UISearchPop::ShowPanel() {
 void UISearchPop::OnFrame() {
   if (isSearch != (Burns() > 0)) ShowPanel();
   if (!isSearch) return;
-  const CDTime* fire = CDMgr::GetCDItem(Fire);
+  const CDTime* fire = CDMgr::GetCDItem(SignalFire);
   bar_Img->SetFillAmount(1 - MathToolss::Division(Burns(), fire ? fire->max_CD : 0));
-  cd_Text->Set(CDMgr::OnCdText(Fire));
+  cd_Text->Set(CDMgr::OnCdText(SignalFire));
 }
 
 void UISearchPop::Search() {
   const int beds = GameMgr::sea_pop();
   if (beds <= 0) return ShowGameTip(texts::t10::homes_full);
   const AppConst_Property& rule = Const_DataGetter::Data();
-  CDMgr::Set_CDReplace(Fire, rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD));
+  CDMgr::Set_CDReplace(SignalFire, rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD));
   AIMgr::Ins().ADAddPop();
   UIMgr::Ins().ShowUI<UIPopAnim>();
   ClosePanel();
@@ -90,7 +89,7 @@ void UISearchPop::Pay() {
 
 void UISearchPop::FillHouses() {
   for (int beds = GameMgr::sea_pop(); beds > 0; --beds) AIMgr::Ins().ADAddPop();
-  CDMgr::Set_CDReplace(Fire, 0);
+  CDMgr::Set_CDReplace(SignalFire, 0);
   GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::on_way));
   UIMgr::Ins().HideUI<UISearchPop>();
 }

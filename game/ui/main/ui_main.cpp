@@ -13,6 +13,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -30,7 +31,6 @@ COMPONENT(UIMain)
 namespace {
 
 constexpr double Often = 0.5, Seldom = 2; // seconds between two looks at what may have changed
-const std::string Search = "UISearchPop"; // the cooldown of the signal fire
 constexpr float Freezing = 1.25f;         // seconds
 const vec4 Grey{0.8f, 0.82f, 0.85f, 1};   // one can still read it over grass
 
@@ -193,8 +193,8 @@ void UIMain::UpDateIllustratedBtn() {
 void UIMain::CheckMapTips() {
   map_obj->SetActive(Cave::MaySail());
 
-  popCd_Text->Set(CDMgr::OnCdText(Search));
-  const bool waits = CDMgr::Get_AllCD(Search) > 0;
+  popCd_Text->Set(CDMgr::OnCdText(SignalFire));
+  const bool waits = CDMgr::Get_AllCD(SignalFire) > 0;
   Pop2_Obj->SetActive(waits);
   pop_Btn_red->SetActive(!waits && GameMgr::sea_pop() > 0);
   _signRedSpot->SetActive(DailySign::CanSign());
