@@ -1,9 +1,12 @@
 #include "engine/render/still_picture.h"
+#include "engine/render/unseen.h"
 
 namespace ember {
 namespace {
 
-constexpr float Roofs = 3; // how high they are
+constexpr float Roofs = 3;    // how high they are
+constexpr int Soon = 4;       // frames without a move until the view is taken to rest
+constexpr float Lifetime = 5; // frames that a picture takes to grow, and then is shown
 
 constexpr const char* VertexShader = R"(
 out vec2 vAt;
@@ -76,15 +79,52 @@ StillPicture::StillPicture()
     : color_("still picture", VertexShader, ColorShader), depth_("its depth", VertexShader, DepthShader),
       moved_("moved picture", MovedVertexShader, MovedShader) {}
 
-void StillPicture::Grow(ivec2 size, const mat4& through) {
-  growing_.through = through;
+void StillPicture::Follow(const View& view) {
+  speed_ = glm::mix(speed_, view.eye - view_.eye, rests_ < Soon ? .5f : 1.f);
+  rests_ = view.through == view_.through ? rests_ + 1 : 0;
+  view_ = view;
+  inUse_ = !framePictured && gl::DrawnByProcessor();
+  ready_ = ready_ && inUse_ && Covers(shown_.through, view.through);
+  if (!inUse_ || rests_ >= Soon) {
+    if (!inUse_ || through_ != view.through) begun_ = false;
+    through_ = view.through;
+  } else if (!ready_ || !begun_) {
+    begun_ = false;
+    // Begun now, it is shown when it has grown; one that is wanted at once is shown from now on.
+    const auto widely = [&](vec3 speed) {
+      const float seen = glm::length(speed) * view.projection[0][0] / view.distance; // its part of half the width
+      const float margin = std::min(.02f + Lifetime * .8f * seen, .35f);
+      return glm::scale(mat4(1), vec3(vec2(1 / (1 + margin)), 1)) * view.projection *
+             glm::translate(view.view, speed * Lifetime * (ready_ ? -1.2f : -.4f));
+    };
+    through_ = widely(speed_);
+    if (!ready_ && !Covers(through_, view.through)) through_ = widely(speed_ = vec3(0)); // it has jumped
+  }
+}
+
+void StillPicture::Resize(ivec2 size) {
+  for (Picture* picture : {&shown_, &growing_}) {
+    if (picture->color.Size() == size) continue;
+    picture->color = gl::Texture::Screen(size);
+    picture->depth = gl::Texture::Depth(size, false);
+    glBindFramebuffer(GL_FRAMEBUFFER, picture->frame);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, picture->color.Id(), 0);
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, picture->depth.Id(), 0);
+    Forget();
+  }
+}
+
+bool StillPicture::Begin() {
+  growing_.through = through_;
   glBindFramebuffer(GL_FRAMEBUFFER, growing_.frame);
-  glViewport(0, 0, size.x, size.y);
-  if (growing_.color.Size() == size) return;
-  growing_.color = gl::Texture::Screen(size);
-  growing_.depth = gl::Texture::Depth(size, false);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, growing_.color.Id(), 0);
-  glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, growing_.depth.Id(), 0);
+  glViewport(0, 0, growing_.color.Size().x, growing_.color.Size().y);
+  return !std::exchange(begun_, true);
+}
+
+void StillPicture::Turn() {
+  std::swap(shown_, growing_);
+  ready_ = true;
+  begun_ = false;
 }
 
 void StillPicture::Show(const mat4& through, int colorUnit, int depthUnit) const {

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/content/check.h"
 #include "engine/core/object.h"
-#include "engine/render/world_renderer.h"
+#include "engine/render/scenery.h"
 #include "engine/world/ground_map.h"
 
 namespace ember {

@@ -1,4 +1,5 @@
 #include "engine/world/model.h"
+#include "engine/render/world_renderer.h"
 #include "engine/world/stage.h"
 
 namespace ember {

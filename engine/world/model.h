@@ -3,7 +3,7 @@
 #include "engine/content/check.h"
 #include "engine/core/object.h"
 #include "engine/motion/clip.h"
-#include "engine/render/world_renderer.h"
+#include "engine/render/model_list.h"
 #include "engine/world/ground_map.h"
 #include "engine/world/material.h"
 #include "engine/world/meshes.h"

@@ -26,7 +26,7 @@ bool Flies(const Mesh& mesh) { return mesh.Moves() && mesh.floating && mesh.box.
 
 } // namespace
 
-Stage::Stage() : blot_(MakeBlot()), renderer_(Use<WorldRenderer>()) {}
+Stage::Stage() : blot_(MakeBlot()), renderer_(Use<WorldRenderer>()), scenery_(renderer_.scenery) {}
 Stage::~Stage() = default;
 
 void Stage::GroundChanged() {
@@ -42,14 +42,15 @@ void Stage::OnStep(Step) {
   const Ref<Camera> camera = Camera::Main();
   if (camera && !covered && gl::Ready() && !frameUnseen) {
     time_ = float(World::Get().clock.Now());
-    flicker_ = 1 + .06f * std::sin(time_ * 9) + .05f * std::sin(time_ * 14.3f + 1);
+    scenery_.time = time_;
+    scenery_.flicker = 1 + .06f * std::sin(time_ * 9) + .05f * std::sin(time_ * 14.3f + 1);
     const MainLight* sun = mainLights.Last();
-    renderer_.light = sun ? sun->Now() : Lighting();
+    scenery_.light = sun ? sun->Now() : Lighting();
     const Transform& eye = camera->Where();
     const Ray ahead{eye.Position(), eye.Forward()};
     const vec3 target = ahead.Meet(vec3(0)).value_or(ahead.At(camera->farthest / 2));
     toEye_ = -ahead.direction;
-    renderer_.See(camera->ViewMatrix(), camera->ProjectionMatrix(), target);
+    renderer_.See({camera->ViewMatrix(), camera->ProjectionMatrix(), target});
 
     ground_ = grounds.Last();
     if (ground_) ground_->Prepare();
@@ -61,9 +62,9 @@ void Stage::OnStep(Step) {
     if (ground_) {
       AddGrowth();
       ground_->map_->Refresh(ground_->terrain_.map);
-      renderer_.terrain = &ground_->terrain_;
+      scenery_.terrain = &ground_->terrain_;
     }
-    renderer_.sea = seas > 0;
+    scenery_.sea = seas > 0;
     if (clouds.Last()) AddClouds(*camera);
     for (const Particles* one : particles) one->Collect(flecks_);
     for (const Fleck& fleck : flecks_)
@@ -204,9 +205,9 @@ void Stage::AddBlots(const Model& model) {
     renderer_.Add(*blot_, blot, Layer::Flat);
   };
   vec3 feet(model.place_[3]);
-  const vec3& sun = renderer_.light.sunFrom;
+  const vec3& sun = scenery_.light.sunFrom;
   const vec2 away = -vec2(sun.x, sun.z) / std::max(sun.y, .35f); // how far the shadow of a thing 1 high falls
-  const float dark = std::min(.34f, renderer_.light.sun.g * .3f);
+  const float dark = std::min(.34f, scenery_.light.sun.g * .3f);
   if (Flies(*model.mesh_)) {
     const float high = std::max(0.f, feet.y - GroundHeight(feet.x, feet.z));
     feet += vec3(away.x, -1, away.y) * high;
@@ -222,14 +223,14 @@ void Stage::AddBlots(const Model& model) {
 void Stage::AddAnchor(const MeshAnchor& anchor, const mat4& place, float strength) {
   if (strength <= 0) return;
   const vec3 at(place * vec4(anchor.place, 1));
-  const float night = renderer_.light.night * flicker_ * strength;
+  const float night = scenery_.light.night * scenery_.flicker * strength;
   const auto halo = [&](vec3 middle, float size, vec3 color) {
     if (night > 0) flecks_.push_back({.place = middle, .size = size, .color = vec4(color * night, 1), .glow = 1});
   };
   if (anchor.name == "lamp")
     halo(at + toEye_ * .4f, .85f * anchor.size, vec3(.24f, .10f, .025f) * (anchor.size > 1 ? .3f : 1.f));
   else if (anchor.name == "smoke") {
-    const vec3 color = renderer_.light.sky * .9f + renderer_.light.sun * .35f + renderer_.light.fire * .03f;
+    const vec3 color = scenery_.light.sky * .9f + scenery_.light.sun * .35f + scenery_.light.fire * .03f;
     for (int i = 0; i < 9; ++i) {
       const float age = std::fmod(time_ * .16f + float(i) / 9, 1.f);
       const vec3 drift(age * age * 1.3f + .06f * std::sin(float(i) * 5 + time_), age * 2.3f * anchor.size, -.3f * age);
@@ -240,9 +241,9 @@ void Stage::AddAnchor(const MeshAnchor& anchor, const mat4& place, float strengt
   } else if (anchor.name == "fire" || anchor.name == "beacon") {
     AddFlames(at, anchor.size * strength);
     const bool big = anchor.name == "beacon";
-    if (big && renderer_.beaconStrength == 0) {
-      renderer_.beacon = at + vec3(0, .5f, 0);
-      renderer_.beaconStrength = strength;
+    if (big && scenery_.beaconStrength == 0) {
+      scenery_.beacon = at + vec3(0, .5f, 0);
+      scenery_.beaconStrength = strength;
     }
     const float size = big ? 2.2f : 1, share = big ? 1 : .35f;
     const vec3 middle = at + toEye_ * size + vec3(0, .3f * size, 0);
@@ -273,9 +274,9 @@ void Stage::AddLamps() {
     const vec3 at = light->Where().Position();
     if (light->beacon) {
       if (light->intensity <= 0) continue;
-      renderer_.beacon = at + vec3(0, GroundHeight(at.x, at.z), 0);
-      renderer_.beaconReach = light->size;
-      renderer_.beaconStrength = light->intensity;
+      scenery_.beacon = at + vec3(0, GroundHeight(at.x, at.z), 0);
+      scenery_.beaconReach = light->size;
+      scenery_.beaconStrength = light->intensity;
     } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {
       light->marked_ = now;
       light->footprint_.Clear();
@@ -326,13 +327,13 @@ void Stage::AddGrowth() {
 // ---- clouds ----
 
 void Stage::SetClear() {
-  renderer_.clear[0] = vec4(0, 0, clouds.Last() ? -1e4f : 1e4f, 0);
-  renderer_.clear[1] = vec4(0, 0, -1e4f, 0);
+  scenery_.clear[0] = vec4(0, 0, clouds.Last() ? -1e4f : 1e4f, 0);
+  scenery_.clear[1] = vec4(0, 0, -1e4f, 0);
   int place = 0;
   for (const Clouds* one : clouds)
     if (place < 2) {
       const vec3 at = one->Where().Position();
-      renderer_.clear[place++] = vec4(at.x, at.z, one->material_->Float("_fangwei", one->clear), 0);
+      scenery_.clear[place++] = vec4(at.x, at.z, one->material_->Float("_fangwei", one->clear), 0);
     }
 }
 
@@ -340,16 +341,16 @@ void Stage::SetDarkness() {
   const Darkness* darkness = this->darkness.Last();
   dark_ = darkness ? darkness->material_->GetPicture("_MainTex") : nullptr;
   if (!dark_) return;
-  renderer_.darkness = &dark_->Texture();
-  renderer_.darkColor = darkness->material_->Color("_Unexplored");
-  renderer_.darkExtent = darkness->extent;
+  scenery_.darkness = &dark_->Texture();
+  scenery_.darkColor = darkness->material_->Color("_Unexplored");
+  scenery_.darkExtent = darkness->extent;
 }
 
 float Stage::Explored(vec2 at) const {
   const auto inside = [&](vec4 circle) { return circle.z - glm::length(at - vec2(circle)); };
   const float ragged = ground_ ? ground_->loaded_->Ragged(at.x, at.y) : .5f;
   return glm::smoothstep(-1.2f, 1.2f,
-                         std::max(inside(renderer_.clear[0]), inside(renderer_.clear[1])) - (ragged - .5f) * 3);
+                         std::max(inside(scenery_.clear[0]), inside(scenery_.clear[1])) - (ragged - .5f) * 3);
 }
 
 // Whether haze hides the foot of a tree: its top would float on it.
@@ -361,10 +362,10 @@ bool Stage::Floats(const Mesh& mesh, vec2 at, float clear) const {
 // What the place does to the light on a model.
 void Stage::Shade(Instance& instance, const Mesh& mesh, vec2 at) const {
   if (!mesh.flat) instance.ring = Overcast(at, time_);
-  if (ground_ && renderer_.light.lamp != vec3(0)) instance.lamp = ground_->map_->Lamps(at.x, at.y);
+  if (ground_ && scenery_.light.lamp != vec3(0)) instance.lamp = ground_->map_->Lamps(at.x, at.y);
   if (dark_) {
     const ivec2 size = dark_->Size();
-    instance.dark = 1 - dark_->At(ivec2((at / renderer_.darkExtent + .5f) * vec2(size))).r;
+    instance.dark = 1 - dark_->At(ivec2((at / scenery_.darkExtent + .5f) * vec2(size))).r;
   }
 }
 
@@ -401,7 +402,7 @@ void Stage::AddClouds(const Camera& camera) {
           *cloud_, Instance(glm::scale(glm::rotate(glm::translate(mat4(1), place), h * 40, vec3(0, 1, 0)), vec3(size))),
           Layer::Cloud);
   });
-  const vec3 haze = (renderer_.light.fog * .62f + renderer_.light.sky * .3f + renderer_.light.sun * .36f) * .82f;
+  const vec3 haze = (scenery_.light.fog * .62f + scenery_.light.sky * .3f + scenery_.light.sun * .36f) * .82f;
   around({1.3f, 1.3f}, [&](vec2 cell) {
     const vec2 at = cell + vec2(Hash(cell.x, cell.y), Hash(cell.y, cell.x)) - .5f;
     const float explored = Explored(at);

@@ -85,10 +85,11 @@ private:
 
   std::shared_ptr<const Mesh> cloud_, flame_, blot_;
   WorldRenderer& renderer_;
+  Scenery& scenery_;         // the renderer's
   Ground* ground_ = nullptr; // of this frame
   std::shared_ptr<const Picture> dark_;
   vec3 toEye_{0, 1, 0};
-  float time_ = 0, flicker_ = 1;
+  float time_ = 0;
 };
 
 } // namespace ember
