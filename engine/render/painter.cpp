@@ -92,10 +92,12 @@ public:
     view_ = view;
     triangles_.KeepEdges(0);
     masks_.clear();
-    drawCalls_ = 0;
-    atlas_.NextTurn();
+    if (std::exchange(ended_, false)) drawCalls_ = 0;
   }
-  void Flush() { drawCalls_ += triangles_.Draw(); }
+  void End() {
+    Flush();
+    ended_ = true;
+  }
   int DrawCalls() const { return drawCalls_; }
 
   void AddMask(const Spot& spot) {
@@ -225,6 +227,11 @@ public:
   }
 
 private:
+  void Flush() {
+    drawCalls_ += triangles_.Draw();
+    atlas_.NextTurn(); // nothing waits for its pages now
+  }
+
   // How many pixels of the screen a unit takes at a point.
   float PixelsPerUnit(const mat4& matrix, vec2 point) const {
     const auto pixel = [&](vec2 p) {
@@ -283,8 +290,7 @@ private:
       std::erase_if(glyphs_, [=](auto& entry) { return entry.second.place.page == page; });
     };
     if (auto place = atlas_.Add(rgba.data(), size, emptied)) return place;
-    Flush(); // so that nothing waits for what has to go
-    atlas_.NextTurn();
+    Flush();
     return atlas_.Add(rgba.data(), size, emptied);
   }
 
@@ -334,6 +340,7 @@ private:
   std::unordered_map<SpriteKey, StoredSprite, Hash> sprites_;
   std::unordered_map<GlyphKey, StoredGlyph, Hash> glyphs_;
   int drawCalls_ = 0;
+  bool ended_ = true;
 };
 
 Painter::Painter() = default;
@@ -344,7 +351,7 @@ void Painter::Begin(const PainterView& view) {
   if (impl_) impl_->Begin(view);
 }
 void Painter::End() {
-  if (impl_) impl_->Flush();
+  if (impl_) impl_->End();
 }
 void Painter::Draw(const std::shared_ptr<const Sprite>& sprite, const Spot& spot, const Look& look, const Fill& fill) {
   if (impl_) impl_->Draw(sprite, spot, look, fill);

@@ -142,8 +142,8 @@ void Interface::Draw() {
     painter.Begin({canvas->View(), pixels, pixels.y / CanvasSize().y});
     Drawer drawer{painter};
     WalkInterface(canvas->Object(), {}, drawer);
-    painter.End();
   }
+  painter.End(); // all at once: a new letter waits until whatever was drawn with its page is finished
 }
 
 } // namespace ember

@@ -21,7 +21,13 @@ std::shared_ptr<Mesh> MakeBlot() {
   return mesh;
 }
 
-bool Walks(const Mesh& mesh) { return mesh.Moves() && !mesh.floating && mesh.box.high.y < 2 && mesh.feet.size() < 8; }
+// Who walks, and small things that move, have a blot in place of a shadow, and leave no marks on the ground: it would
+// be painted anew at each step.
+bool Walks(const Mesh& mesh) {
+  if (!mesh.Moves() || mesh.floating) return false;
+  return (mesh.box.high.y < 2 && mesh.feet.size() < 8) ||
+         std::ranges::any_of(*mesh.clips, [](const Clip& clip) { return clip.name == "walk"; });
+}
 bool Flies(const Mesh& mesh) { return mesh.Moves() && mesh.floating && mesh.box.high.y < .5f; }
 
 } // namespace
@@ -97,7 +103,6 @@ void Stage::AddModels() {
 void Stage::Follow(Model& model) {
   const Mesh& mesh = *model.mesh_;
   const uint32_t version = model.Where().Version();
-  const bool drifts = mesh.floating && version != model.version_; // a ship that only rows leaves the water as it was
   if (version != model.version_) {
     model.version_ = version;
     mat4 place = model.Where().Matrix();
@@ -109,12 +114,12 @@ void Stage::Follow(Model& model) {
     model.moving_ = true;
   } else model.moving_ = std::exchange(model.posed_, false);
   model.rests_ = model.moving_ ? 0 : model.rests_ + 1;
-  const bool elsewhere = Elsewhere(model);
-  if (elsewhere && model.throws_) renderer_.ShadowsChanged();
-  if (elsewhere || drifts || model.fire != model.marked_) {
+  const bool stopped = std::exchange(model.wasMoving_, model.moving_) && !model.moving_, elsewhere = Elsewhere(model);
+  if ((elsewhere || (stopped && mesh.Moves())) && model.throws_) renderer_.ShadowsChanged();
+  if (elsewhere || model.fire != model.marked_) {
     model.marked_ = model.fire;
     model.footprint_.Clear();
-    if (ground_ && model.marks && !Walks(mesh)) {
+    if (ground_ && model.throws_) {
       LeaveFootprint(model.footprint_, ground_->map_, mesh, model.place_);
       LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.fire);
     }
@@ -183,9 +188,8 @@ void Stage::AddModel(Model& model) {
 // Shadows and marks on the ground follow what has come to rest, or has gone some way: a tree that shakes does neither.
 bool Stage::Elsewhere(Model& model) {
   const vec4 now(model.box_.Center(), model.box_.high.y - model.box_.low.y);
-  const bool stopped = std::exchange(model.wasMoving_, model.moving_) && !model.moving_;
-  if (glm::distance(now, model.left_) < (model.moving_ ? .4f : .02f) && !(stopped && model.mesh_->Moves()))
-    return false;
+  const float step = !model.moving_ ? .02f : model.mesh_->floating ? .1f : .4f; // foam follows a ship closely
+  if (glm::distance(now, model.left_) < step) return false;
   model.left_ = now;
   return true;
 }

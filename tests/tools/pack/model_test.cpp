@@ -77,5 +77,31 @@ TEST_F(ModelText, DamagedMeshesAreRefused) {
   for (size_t length = 0; length < good.size(); length += 37) EXPECT_FALSE(Mesh::Unpack(good.substr(0, length)));
 }
 
+TEST_F(ModelText, FromAfarWalkersKeepTheirOutlineWithFarFewerTriangles) {
+  const auto mesh = Pack(R"(
+model walker
+  group body at 0 .5 0
+    ball fur size 1 1 1 detail 2 smooth
+    tube wood r .03 points 0 0 -.4 0 0 -.8 0 .4 -1.2 sides 8
+    ball teal r .04 at 0 0 .5 detail 1
+  clip walk 1
+    body turn 0 0 0 0
+)");
+  ASSERT_TRUE(mesh) << testing::PrintToString(mistakes);
+  const Mesh::Level &near = mesh->AtDistance(false, false), &far = mesh->AtDistance(true, false);
+  EXPECT_LT(far.triangles.size() * 5, near.triangles.size());
+  for (const char* color : {"fur", "wood", "teal"}) { // neither the tail nor the small nose goes
+    const auto reach = [&](const Mesh::Level& level) {
+      Box box{vec3(1e9f), vec3(-1e9f)};
+      for (const MeshVertex& vertex : level.vertices)
+        if (mesh->colors[vertex.name].name == color)
+          box.low = glm::min(box.low, vertex.place), box.high = glm::max(box.high, vertex.place);
+      return box;
+    };
+    const Box was = reach(near), is = reach(far);
+    EXPECT_LT(glm::distance(was.low, is.low) + glm::distance(was.high, is.high), .16f) << color;
+  }
+}
+
 } // namespace
 } // namespace ember::pack

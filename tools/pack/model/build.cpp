@@ -179,6 +179,7 @@ private:
       }
       if (level_ == 2 && Small(corners)) continue;
       AddFoot(corners);
+      ++shapes_;
       const bool mirrored = glm::determinant(mat3(own)) < 0;
       const vec3 origin(own[3]);
       const float tone = 1 + vary * 2 * (Hash(origin.x * 5 + float(copy), origin.y * 5, origin.z * 5) - .5f);
@@ -204,6 +205,7 @@ private:
         triangle.glow = line.Number("glow", 0);
         triangle.sway = line.Number("sway", 0);
         triangle.part = part;
+        triangle.shape = shapes_;
         triangle.smooth = smooth;
         for (int k = 0; k < 3; ++k) {
           triangle.corners[k] = v[k];
@@ -259,7 +261,7 @@ private:
   const Complain& complain_;
   std::map<std::string, std::string> paint_;
   Clips clips_;
-  int depth_ = 0;
+  int depth_ = 0, shapes_ = 0;
 };
 
 } // namespace

@@ -10,7 +10,7 @@ struct Triangle {
   float shade[3] = {1, 1, 1};
   int name = 0; // of its colour
   float tone = 1, glow = 0, sway = 0;
-  int part = 0;
+  int part = 0, shape = 0; // which of the model's
   bool smooth = false;
 };
 

@@ -1,9 +1,12 @@
 #include "tools/pack/model/model.h"
+#include "tools/pack/model/coarsen.h"
 #include "tools/pack/model/shade.h"
 #include <cstring>
 
 namespace ember::pack {
 namespace {
+
+constexpr float FarShift = .03f; // about a pixel at the usual distance
 
 MeshVertex Corner(const Triangle& triangle, int k, const Box& box) {
   const auto byte = [](float value) { return uint8_t(std::lround(std::clamp(value, 0.f, 1.f) * 255)); };
@@ -151,6 +154,12 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
 
 std::string PackedModel::Finish() const {
   PackedModel shaded = *this;
+  // Crowds of those who walk are drawn anew in each frame.
+  if (std::ranges::any_of(*mesh_.clips, [](const Clip& clip) { return clip.name == "walk"; })) {
+    auto& far = shaded.levels_[1];
+    if (far.empty()) far = shaded.levels_[0];
+    Coarsen(far, FarShift);
+  }
   for (int i : {0, 1}) Shade(shaded.levels_[i], !mesh_.floating);
   if (!mesh_.flat && !sheer_) {
     auto& far = shaded.levels_[1];
