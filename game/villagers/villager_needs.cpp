@@ -175,6 +175,7 @@ void AIFSMControl::TipsTick() {
   if (++_isEatCd >= FoodEvery) {
     _isEatCd = 0;
     _isEat = !_isEat;
+    if (mFSMStateType() != FSMStateType::Rest) Unfed(); // his work has won over his wish to go
   }
   if (!aITipsControl || aIData->isInjury) return;
   const auto show = [&](RestType need, int style) { aITipsControl->_NeetTips(need, true, style); };

@@ -325,11 +325,16 @@ bool Player::Plenty(const BuildingBase& building) const {
   return room > 0 && float(GlobalFunction::GetProp(goods)) > .9f * float(room);
 }
 
-// Some stay free to build, unless he gives everybody a job.
-bool Player::Staff() {
+// How many stay free to build, unless he gives everybody a job.
+int Player::Builders() const {
+  const int people = int(AIMgr::Ins()._AllAI.size());
   const int sites =
       int(std::ranges::count_if(BuildingMgr::Ins().m_AllBuilds, [](auto& one) { return !one->m_IsFillEndurance(); }));
-  const int keep = habit_ == Habit::Busy ? 0 : AIMgr::Ins()._AllAI.size() > 12 ? std::clamp(sites + 1, 2, 6) : 1;
+  return habit_ == Habit::Busy ? 0 : people > 12 ? std::clamp(sites + 1, 2, std::max(6, people / 8)) : 1;
+}
+
+bool Player::Staff() {
+  const int keep = Builders();
   if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return habit_ != Habit::Busy && Regroup();
   BuildingBase* most = nullptr;
   float need = 0;
@@ -355,7 +360,7 @@ bool Player::Staff() {
 
 // Who makes what there is plenty of had better do something else.
 bool Player::Regroup() {
-  if (AIMgr::Ins().ISMonkeyNum(4) || Tired("regrouping", 20)) return false;
+  if (AIMgr::Ins().ISMonkeyNum(std::max(4, Builders())) || Tired("regrouping", 20)) return false;
   tried_["regrouping"] = Now();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
     if (!one->_MonkeyGarr.empty() && Plenty(*one) && !Tired("call from " + one->Object().name)) {
@@ -627,12 +632,12 @@ void Player::Play(double seconds) {
 
 void Player::ComeBack(double away) {
   const DateTime date = World::Get().clock.Date().Plus(away);
-  before_ += World::Get().clock.UnscaledNow() + away;
-  game_.Restart({}, [=](World& world) {
-    InputTestMgr::isCloseGuide = false;
-    world.Use<UnbiasedClock>().FollowFrames(date);
-  });
-  last_ = Now();
+  const double now = Now() + away;
+  game_.Restart([&] { last_ = before_ = now; }, // something may happen before he has looked round
+                [=](World& world) {
+                  InputTestMgr::isCloseGuide = false;
+                  world.Use<UnbiasedClock>().FollowFrames(date);
+                });
   Say("COMES BACK");
 }
 

@@ -57,6 +57,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  int Builders() const;
   bool Staff();
   bool Regroup();
   bool Spares(const OrderedMap<int, int>& price) const;

@@ -167,6 +167,27 @@ TEST_F(VillageTest, HuntersWithoutPreyAndCooksEatToo) {
   }));
 }
 
+// Whoever is hungry and does something else after all asks for his meal again, even on the way.
+TEST_F(VillageTest, WhoNeverStandsStillEatsToo) {
+  ScriptCommand::Play("town", "20");
+  GlobalFunction::AddProp(StaticValue::RouPropID, 500);
+  ScriptCommand::Play("staff", "Canteen 1");
+  game.Run(40s);
+  const auto found =
+      std::ranges::find_if(People(), [](auto& one) { return one->BuildType() != BuildFunType::Canteen; });
+  ASSERT_TRUE(found != People().end());
+  const Ref<AIFSMControl> walker = *found;
+  walker->_eatValue = 0;
+  ASSERT_TRUE(walker->GetISRest(RestType::eat));
+  walker->Wish(FSMStateType::Idle);
+  float way = 8;
+  EXPECT_TRUE(game.RunUntil([&] {
+    if (walker->mFSMStateType() == FSMStateType::Rest) return true;
+    if (!walker->_MoveData._IsMove) walker->SetMove(MoveType::walk, {way = -way, 0, 6}, {}, [] {});
+    return false;
+  }));
+}
+
 // A busy island: orders and demolitions, fires, raids, sailing away and back, and restarts. Whoever has begun something
 // finishes it, or gives up within a minute.
 TEST_F(VillageTest, WhatIsBegunIsFinished) {
