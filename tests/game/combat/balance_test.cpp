@@ -111,15 +111,16 @@ INSTANTIATE_TEST_SUITE_P(All, EveryWeapon,
                                          std::pair(RaidGame::Cannon, 1), std::pair(RaidGame::Catapult, 1),
                                          std::pair(RaidGame::Ballista, 1)));
 
-struct OtherIslands : RaidBalance, testing::WithParamInterface<std::tuple<int, int>> {};
-TEST_P(OtherIslands, AreHeldButNotWithEase) {
+struct RaidsOfEachIsland : RaidBalance, testing::WithParamInterface<std::tuple<int, int>> {};
+TEST_P(RaidsOfEachIsland, AreHeldButNotWithEase) {
   const auto [chapter, wave] = GetParam();
-  Sail(chapter);
+  if (chapter > 1) Sail(chapter);
   const Outcome raid = Fight(Followed(wave, chapter));
   EXPECT_TRUE(raid.held);
   EXPECT_LT(raid.gate, 0.9f);
 }
-INSTANTIATE_TEST_SUITE_P(All, OtherIslands, testing::Combine(testing::Values(2, 3), testing::Values(1, 10, 30)));
+INSTANTIATE_TEST_SUITE_P(All, RaidsOfEachIsland,
+                         testing::Combine(testing::Values(1, 2, 3), testing::Values(1, 10, 30)));
 
 struct LaterIslands : RaidBalance, testing::WithParamInterface<int> {};
 TEST_P(LaterIslands, PunishNeglectInTheFifthRaid) {
