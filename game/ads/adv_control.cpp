@@ -6,6 +6,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
@@ -56,7 +57,9 @@ float AdvControl::Trade() {
 void AdvControl::OnStart() {
   MapCWMgr::OnAdvBox.Listen(*this, [] { UIAdvPanel::Open(1, AdvType::other); });
   MapCWMgr::OnLuckyBox.Listen(*this, [] { UIMgr::Ins().ShowUI<UIAdvBoxPanel>(); });
-  OfflineMgr::OnShortAbsence.Listen(*this, [] { UIMgr::Ins().ShowUI<UIOutlineMgr>(); });
+  OfflineMgr::OnShortAbsence.Listen(*this, [] {
+    if (!GuideMgr::Leads()) UIMgr::Ins().ShowUI<UIOutlineMgr>(); // it would hide what the guide points at
+  });
   OfflineMgr::OnBackAfterLong.Listen(*this, [] {
     if (OfflineMgr::Ins().m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI<UIOutlineMgr>(); // it leads there itself
     else UIMgr::Ins().ShowUI<UIOutline>();

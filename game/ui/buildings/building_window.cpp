@@ -78,7 +78,8 @@ void BuildingWindow::ShowTools() {
 void BuildingWindow::Rise() {
   Rect& sheet = *Rect::Of(*m_WindowTran);
   if (!rest_) rest_ = sheet.AnchoredPosition().y;
-  Tween(*this).SlideY(sheet, *rest_, 0.5f).From(*rest_ - 0.6f * sheet.Height()).Ease(Ease::OutExpo);
+  const float below = *rest_ - 0.6f * sheet.Height();
+  Tween(*this).SlideY(sheet, *rest_, 0.5f).From(below).Ease(Ease::OutExpo).Unscaled(); // a guide may stop the game
 }
 
 void BuildingWindow::Aim() {

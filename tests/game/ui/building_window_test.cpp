@@ -1,4 +1,5 @@
 // What a player does in the window of a building, in the real game.
+#include "engine/ui/canvas.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
 #include "game/production/canteen.h"
@@ -46,6 +47,17 @@ TEST_F(BuildingWindowTest, AnotherTappedBuildingTakesThePlaceOfTheFirst) {
   camp.m_BuildInfoBase->SetCurrHP(0); // it burns: nothing can be done there
   game.Run(0.1s);
   EXPECT_FALSE(UIMgr::Ins().IsOpen("UIWareHouse"));
+}
+
+// Ten seconds before the first raid the guide stops the game and asks for a guard.
+TEST_F(BuildingWindowTest, ItOpensWhileTimeStandsStill) {
+  BuildingBase& tower = Build(1012);
+  const Owner guide;
+  World::Get().clock.Pause(guide);
+  Open(tower);
+  const SceneObject* add = Seen("DefebseTowerPanel/m_AddPeopleBtn");
+  ASSERT_TRUE(add);
+  EXPECT_GT(ToScreen(*Rect::Of(*add), add->transform.Position()).y, 0);
 }
 
 TEST_F(BuildingWindowTest, AnUpgradeIsPaidOnceAndDiamondsEndIt) {
