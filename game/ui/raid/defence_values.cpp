@@ -64,7 +64,7 @@ std::vector<Gain> TowerGains(const BuildingBase& building) {
   const auto before = EffectOf(now), after = EffectOf(next);
   if (before && after) add(after->icon, after->name, after->value - before->value);
   const int places = building.g_NextDataLvInfo()->WorkerNum - building.m_MonkeyNum();
-  add("icons/people", texts::t45::soldiers, float(places));
+  add("icons/people", texts::t12::guards, float(places));
   return gains;
 }
 
