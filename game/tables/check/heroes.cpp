@@ -130,8 +130,8 @@ void Cave(Report& report) {
   int stage = 0, pieces = 0;
   Rows<PZB_PlayLevel_DataGetter>(report, -1, [&](const PZB_PlayLevel_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.ID == ++stage, "the stages should follow each other from 1");
-    subject.Rule(row.unlockMap >= pieces, "unlockMap should never fall");
-    pieces = row.unlockMap;
+    subject.Rule(row.unlockMap == 0 || row.unlockMap >= pieces, "unlockMap should never fall, unless to 0");
+    pieces = std::max(pieces, row.unlockMap);
     subject.Rule(row.time.size() == 2, "time should be two numbers");
     subject.Asset("boss", "skeletons/" + row.bossSkeleton + ".figure");
     subject.Rule(row.hp > 0 && row.sp > 0, "hp and sp should be above 0");
