@@ -95,7 +95,7 @@ std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building
 std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& building) {
   const Level *now = building.g_DataLvInfo(), *next = building.g_NextDataLvInfo();
   std::vector<Gain> gains;
-  if (!now || !next) return gains;
+  if (!now || building.g_isMaxLevel()) return gains;
   const auto& data = building.m_DataInfo();
   if (building.m_BuildInfoBase->Get<DefenseTower>()) return TowerGains(building);
   const Kind kind = KindOf(data);
