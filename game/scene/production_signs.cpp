@@ -1,6 +1,7 @@
 #include "game/scene/production_signs.h"
 #include "engine/world/model.h"
 #include "game/buildings/building_base.h"
+#include "game/guide/guide_mgr.h"
 #include "game/production/batch_build_info.h"
 #include "game/production/crew.h"
 #include "game/production/home.h"
@@ -33,9 +34,9 @@ void ProductionSigns::OnFrame() {
   ShowLight();
 }
 
-// One sign at most.
+// One sign at most, and none while a guide leads: it could lie over what he points at.
 void ProductionSigns::ShowTrouble() {
-  const int trouble = maker_->IsFire() ? 0 : maker_->g_Trouble();
+  const int trouble = maker_->IsFire() || GuideMgr::Leads() ? 0 : maker_->g_Trouble();
   if (trouble == ProductionBuildInfo::Full) WorldUIMgr::Need(full_, "WUI_WareHouseFullTip", *building_->m_BarUIPos);
   else WorldUIMgr::Drop(full_);
   if (trouble <= 0) return WorldUIMgr::Drop(missing_);
