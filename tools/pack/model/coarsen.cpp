@@ -134,11 +134,11 @@ private:
     for (int k = 0; k < 3; ++k) {
       Point &a = points_[size_t(face.corners[k])], &b = points_[size_t(face.corners[(k + 1) % 3])];
       a.planes.Add(across / area, a.place, area);
-      int beside = 0;
-      for (int other : a.faces)
-        beside += b.faces.contains(other) && faces_[size_t(other)].from->name == face.from->name &&
-                  faces_[size_t(other)].from->glow == face.from->glow;
-      if (beside > 1) continue;
+      const auto continues = [&](int other) { // a leaf's other side doesn't
+        return b.faces.contains(other) && glm::dot(Across(faces_[size_t(other)]), across) > -.98 * area * area &&
+               faces_[size_t(other)].from->name == face.from->name;
+      };
+      if (std::ranges::count_if(a.faces, continues) > 1) continue; // itself, and the next one
       const glm::dvec3 along = b.place - a.place, out = glm::normalize(glm::cross(along, across));
       for (Point* end : {&a, &b}) end->planes.Add(out, a.place, glm::dot(along, along));
     }
