@@ -1,6 +1,7 @@
 #include "engine/render/model_painter.h"
 #include "engine/render/unseen.h"
 #include "engine/render/world_shaders.h"
+#include <bit>
 
 namespace ember {
 namespace {
@@ -87,7 +88,8 @@ void ModelPainter::Take(ModelList& list, const View& view) {
   if (!list.parts.empty()) {
     const int rows = int((list.parts.size() + PartsWidth - 1) / PartsWidth);
     list.parts.resize(size_t(rows) * PartsWidth);
-    if (rows > parts_.Size().y) parts_ = gl::Texture::Floats({PartsWidth, rows});
+    // Software renderers prepare shaders anew for a texture whose height isn't a power of two.
+    if (rows > parts_.Size().y) parts_ = gl::Texture::Floats({PartsWidth, std::bit_ceil(unsigned(rows))});
     parts_.ReplaceFloats({PartsWidth, rows}, list.parts.data());
   }
   parts_.Bind(Brush::Parts);
