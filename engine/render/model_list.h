@@ -46,7 +46,12 @@ enum class Shown : int {
 inline Shown ShownAfter(int frames) { return frames < 2 ? Shown::Live : frames < 16 ? Shown::Settling : Shown::Still; }
 
 // Pictures that take some frames to draw.
-enum class Growing : int { Still, Shadows, End };
+enum class Growing : int {
+  Still,
+  Bare, // the same without figures and what towers over the rest
+  Shadows,
+  End
+};
 
 // All of one shape.
 struct ModelBatch {

@@ -26,11 +26,13 @@ unsigned KindOf(const ModelBatch& batch, const Mesh::Level& level, const Brush& 
 }
 
 bool Takes(Growing picture, const ModelBatch& batch) {
+  const float height = batch.mesh->box.high.y;
   if (picture == Growing::Still) return batch.layer <= Layer::Large;
-  return (batch.layer == Layer::Solid || batch.layer == Layer::Large) && batch.mesh->box.high.y >= ShadowLowest;
+  return (batch.layer == Layer::Solid || batch.layer == Layer::Large) &&
+         (picture == Growing::Bare ? height <= RoofLevel : height >= ShadowLowest);
 }
 // What is out of sight still throws a shadow.
-Shown TakenUntil(Growing picture) { return picture == Growing::Still ? Shown::Live : Shown::End; }
+Shown TakenUntil(Growing picture) { return picture == Growing::Shadows ? Shown::End : Shown::Live; }
 
 void Fill(MeshBuffers& buffers, const Mesh::Level& level) {
   buffers.array = gl::MakeVertexArray();

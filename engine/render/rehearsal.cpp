@@ -2,8 +2,6 @@
 
 namespace ember {
 
-constexpr int Frames = 24;
-
 Rehearsal::Rehearsal() {
   for (size_t i = 0; i < points_.size(); ++i) {
     points_[i].levels[0] = {.vertices = {MeshVertex{}}, .triangles = {0, 0, 0}, .facets = i % 2 > 0};
@@ -13,7 +11,7 @@ Rehearsal::Rehearsal() {
 }
 
 void Rehearsal::Play(ModelList& models, std::vector<Fleck>& flecks, Scenery& scenery) {
-  if (!scenery.terrain || played_ == Frames) return;
+  if (!scenery.terrain || Played()) return;
   for (Layer layer : {Layer::Figure, Layer::Solid, Layer::Large, Layer::Flame, Layer::Flat, Layer::Over, Layer::Cloud})
     for (const Mesh& mesh : std::span(points_).first(layer <= Layer::Large ? points_.size() : 1))
       for (Shown shown : {Shown::Still, Shown::Live}) {

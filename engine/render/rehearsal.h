@@ -12,8 +12,10 @@ public:
   Rehearsal();
   // Adds them to one of the first frames.
   void Play(ModelList& models, std::vector<Fleck>& flecks, Scenery& scenery);
+  bool Played() const { return played_ == Frames; }
 
 private:
+  static constexpr int Frames = 24;
   std::array<Mesh, 4> points_; // resting and moving ones, with and without facets
   int played_ = 0;             // so often
 };

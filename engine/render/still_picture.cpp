@@ -6,7 +6,10 @@ namespace {
 
 constexpr float Roofs = 3;    // how high they are
 constexpr int Soon = 4;       // frames without a move until the view is taken to rest
-constexpr float Lifetime = 5; // frames that a picture takes to grow, and then is shown
+constexpr float Lifetime = 5; // frames for which a picture is shown
+constexpr float Widest = .6f; // margin, as a share of half the view
+constexpr float SpareMargin = .4f;
+constexpr int SpareEvery = 8; // pictures
 
 constexpr const char* VertexShader = R"(
 out vec2 vAt;
@@ -61,6 +64,8 @@ vec3 LevelDepth(const mat4& back, float height) {
   return -vec3(above.x, above.y, above.w) / above.z;
 }
 
+mat4 Widened(float margin) { return glm::scale(mat4(1), vec3(vec2(1 / (1 + margin)), 1)); }
+
 } // namespace
 
 bool Covers(const mat4& picture, const mat4& view) {
@@ -72,7 +77,7 @@ bool Covers(const mat4& picture, const mat4& view) {
     const vec4 there = picture * back * vec4(corner, glm::dot(ground, vec3(corner, 1)), 1);
     farthest = std::max({farthest, std::abs(there.x / there.w), std::abs(there.y / there.w)});
   }
-  return farthest > .7f && farthest < 1.002f; // nobody sees the edge's last pixel
+  return farthest > .5f && farthest < 1.002f; // nobody sees the edge's last pixel
 }
 
 StillPicture::StillPicture()
@@ -81,29 +86,50 @@ StillPicture::StillPicture()
 
 void StillPicture::Follow(const View& view) {
   speed_ = glm::mix(speed_, view.eye - view_.eye, rests_ < Soon ? .5f : 1.f);
+  const bool rested = rests_ >= Soon;
   rests_ = view.through == view_.through ? rests_ + 1 : 0;
   view_ = view;
   inUse_ = !framePictured && gl::DrawnByProcessor();
-  ready_ = ready_ && inUse_ && Covers(shown_.through, view.through);
-  if (!inUse_ || rests_ >= Soon) {
-    if (!inUse_ || through_ != view.through) begun_ = false;
+  if (!inUse_) {
+    Forget();
     through_ = view.through;
-  } else if (!ready_ || !begun_) {
-    begun_ = false;
-    // Begun now, it is shown when it has grown; one that is wanted at once is shown from now on.
-    const auto widely = [&](vec3 speed) {
-      const float seen = glm::length(speed) * view.projection[0][0] / view.distance; // its part of half the width
-      const float margin = std::min(.02f + Lifetime * .8f * seen, .35f);
-      return glm::scale(mat4(1), vec3(vec2(1 / (1 + margin)), 1)) * view.projection *
-             glm::translate(view.view, speed * Lifetime * (ready_ ? -1.2f : -.4f));
-    };
-    through_ = widely(speed_);
-    if (!ready_ && !Covers(through_, view.through)) through_ = widely(speed_ = vec3(0)); // it has jumped
+    return;
   }
+  if (rested && rests_ == 0) { // it begins to move
+    begun_ = false;
+    if (std::exchange(spared_, false) && Covers(spare_.through, view.through)) std::swap(shown_, spare_);
+  }
+  ready_ = ready_ && Covers(shown_.through, view.through);
+  if (rests_ >= Soon) Rest();
+  else if (!ready_ || !begun_) Lead();
+}
+
+// Sharp pictures of what the view shows, and now and then a spare one.
+void StillPicture::Rest() {
+  if (begun_ && (sparing_ || through_ == view_.through)) return;
+  begun_ = false;
+  sparing_ = ready_ && !shown_.bare && (!spared_ || turns_ >= SpareEvery);
+  through_ = sparing_ ? Widened(SpareMargin) * view_.through : view_.through;
+}
+
+// A picture for where the view will be. What comes nearer is still seen from farther away while the picture grows.
+void StillPicture::Lead() {
+  begun_ = sparing_ = false;
+  const vec3 sight = glm::normalize(view_.target - view_.eye);
+  const float nearing = glm::dot(speed_, sight);
+  vec3 aside = speed_ - nearing * sight;
+  const float seen = glm::length(aside) * view_.projection[0][0] / view_.distance; // its part of half the width
+  if (seen > 1) speed_ = aside = vec3(0);                                          // it has jumped
+  // Begun now, it is shown when it has grown; one that is wanted at once is shown from now on.
+  const float grows = ready_ ? float(Frames()) : 0;
+  const float margin = std::min(.02f + .8f * Lifetime * seen, Widest);
+  const vec3 ahead = aside * (grows + 1) + sight * nearing * (nearing > 0 ? grows / 2 : grows + Lifetime);
+  through_ = Widened(margin) * view_.projection * glm::translate(view_.view, -ahead);
+  if (!ready_ && !Covers(through_, view_.through)) through_ = Widened(margin) * view_.through;
 }
 
 void StillPicture::Resize(ivec2 size) {
-  for (Picture* picture : {&shown_, &growing_}) {
+  for (Picture* picture : {&shown_, &growing_, &spare_}) {
     if (picture->color.Size() == size) continue;
     picture->color = gl::Texture::Screen(size);
     picture->depth = gl::Texture::Depth(size, false);
@@ -116,15 +142,23 @@ void StillPicture::Resize(ivec2 size) {
 
 bool StillPicture::Begin() {
   growing_.through = through_;
+  growing_.bare = sparing_;
   glBindFramebuffer(GL_FRAMEBUFFER, growing_.frame);
   glViewport(0, 0, growing_.color.Size().x, growing_.color.Size().y);
   return !std::exchange(begun_, true);
 }
 
 void StillPicture::Turn() {
-  std::swap(shown_, growing_);
-  ready_ = true;
   begun_ = false;
+  if (std::exchange(sparing_, false)) {
+    std::swap(spare_, growing_);
+    spared_ = true;
+    turns_ = 0;
+  } else if (!ready_ || Covers(growing_.through, view_.through)) { // the view may have gone elsewhere
+    std::swap(shown_, growing_);
+    ready_ = true;
+    ++turns_;
+  }
 }
 
 void StillPicture::Show(const mat4& through, int colorUnit, int depthUnit) const {

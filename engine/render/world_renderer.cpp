@@ -9,8 +9,6 @@
 
 namespace ember {
 
-constexpr size_t StillShares = 3; // frames over which the models of the still picture are spread
-
 struct WorldRenderer::Tools {
   ModelPainter models;
   GroundPainter ground;
@@ -36,7 +34,8 @@ void WorldRenderer::See(const View& view) {
   view_ = view;
   StillPicture& still = tools_->still;
   still.Follow(view);
-  tools_->shadows.Follow(view, still.NextThrough(), Normalised(scenery.light.sunFrom), !still.Ready());
+  tools_->shadows.Follow(view, still.NextBare() ? view.through : still.NextThrough(), Normalised(scenery.light.sunFrom),
+                         !still.Ready());
 }
 
 bool WorldRenderer::Sees(const Box& box) const { return viewed_ && Inside(view_.through, box); }
@@ -95,14 +94,17 @@ void WorldRenderer::Draw() {
   glViewport(area[0], area[1], area[2], area[3]);
   if (tools.still.InUse()) {
     glClear(GL_DEPTH_BUFFER_BIT);
-    tools.still.Show(view_.through, Brush::StillColor, Brush::StillDepth);
+    // Moved a little it needs another program, which wants to be rehearsed, too.
+    const mat4 nearly = glm::translate(view_.through, vec3(1e-5f));
+    tools.still.Show(tools.rehearsal.Played() ? view_.through : nearly, Brush::StillColor, Brush::StillDepth);
   } else Clear(scenery.light.fog);
   brush.Aim(view_.through);
   const auto draw = [&](Layer layer, Shown from = Shown::Still) {
     tools.models.Draw(brush, layer, from, Shown::Hidden);
   };
   // Near and small things first, ground and water last: hidden pixels cost nothing.
-  for (Layer layer : {Layer::Figure, Layer::Solid, Layer::Large}) draw(layer, Shown::Settling);
+  draw(Layer::Figure, tools.still.Bare() ? Shown::Still : Shown::Settling);
+  for (Layer layer : {Layer::Solid, Layer::Large}) draw(layer, Shown::Settling);
   gl::BeginEarly();
   if (!tools.still.InUse()) DrawStill(brush);
   gl::BeginEarly();
@@ -136,19 +138,20 @@ void WorldRenderer::DrawStill(Brush& brush) {
 // to show.
 void WorldRenderer::GrowStill(Brush& brush) {
   Tools& tools = *tools_;
+  const Growing picture = tools.still.NextBare() ? Growing::Bare : Growing::Still;
   const bool atOnce = !tools.still.Ready();
   brush.Aim(tools.still.NextThrough());
   if (tools.still.Begin()) {
     Clear(scenery.light.fog);
-    tools.models.Begin(Growing::Still, StillShares);
+    tools.models.Begin(picture, tools.still.Hurries() ? 2 : 3);
     tools.next = Tools::Models;
   }
   do {
-    if (tools.next == Tools::Models && !tools.models.Grow(brush, Growing::Still, atOnce)) return;
+    if (tools.next == Tools::Models && !tools.models.Grow(brush, picture, atOnce)) return;
     if (tools.next == Tools::Ground) tools.ground.Draw(brush);
     if (tools.next == Tools::Sea) tools.sea.Draw(brush);
     if (tools.next++ == Tools::Sea) return tools.still.Turn();
-  } while (atOnce);
+  } while (atOnce || (tools.still.Hurries() && tools.next == Tools::Sea));
 }
 
 } // namespace ember
