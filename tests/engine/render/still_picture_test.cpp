@@ -39,17 +39,20 @@ TEST(StillPictureTest, IsThereThroughoutAFlightToABuilding) {
       StillPicture picture;
       size_t grown = 0; // frames
       int missing = 0;
-      const auto show = [&](float part) {
-        picture.Follow(seen(vec3(way.x, 0, way.y) * part, glm::mix(52.f, near, part)));
+      const auto show = [&](float aside, float nearer) {
+        picture.Follow(seen(vec3(way.x, 0, way.y) * aside, glm::mix(52.f, near, nearer)));
         missing += !picture.Ready();
         grown = picture.Begin() ? 1 : grown + 1;
         if (!picture.Ready() || grown == picture.Frames()) picture.Turn();
       };
-      for (int frame = 0; frame < 60; ++frame) show(0);
+      for (int frame = 0; frame < 60; ++frame) show(0, 0);
       missing = 0;
-      for (int frame = 1; frame <= 30; ++frame) show(1 - std::pow(1 - float(frame) / 30, 3.f)); // there
-      for (int frame = 0; frame < 60; ++frame) show(1);
-      for (int frame = 1; frame <= 30; ++frame) show(std::pow(1 - float(frame) / 30, 2.f)); // and back
+      for (int frame = 1; frame <= 30; ++frame) {
+        const float part = 1 - std::pow(1 - float(frame) / 30, 3.f);
+        show(part, part);
+      }
+      for (int frame = 0; frame < 60; ++frame) show(1, 1);
+      for (int frame = 1; frame <= 30; ++frame) show(1, std::pow(1 - float(frame) / 30, 2.f));
       EXPECT_EQ(missing, 0) << way.x << ", " << way.y << ", as near as " << near;
     }
 }
