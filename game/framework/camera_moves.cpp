@@ -20,6 +20,7 @@ class Gliding : public Component {
 public:
   Tween way;
   float chosen = 0;  // the player's own distance
+  vec3 left{0};      // where it stood then
   bool near = false; // it has come nearer by itself
 };
 
@@ -31,7 +32,10 @@ Tween Glide(vec3 target, float up, float near = 0) {
   Gliding& gliding = camera->Object().GetOrAdd<Gliding>();
   const TouchCamera* touch = camera->Get<TouchCamera>();
   const float now = touch ? touch->Zoom() : 0;
-  if (!gliding.near && !gliding.way.Playing()) gliding.chosen = now;
+  if (!gliding.near && !gliding.way.Playing()) {
+    gliding.chosen = now;
+    gliding.left = camera->Where().Position();
+  }
   const float wanted = near > 0 ? std::min(near, gliding.chosen) : gliding.chosen;
   gliding.near = near > 0;
   gliding.way.Kill();
@@ -49,7 +53,11 @@ void SetBuildCameraMove(SceneObject& target, std::function<void()> then) {
 }
 void LookClosely(vec3 at, float up, float distance) { Glide(at, up, distance).Unscaled().Ease(Ease::OutCubic); }
 void LookFromAfar() {
-  if (const auto middle = Seen(Middle)) Glide(*middle, Middle).Unscaled();
+  const auto camera = Camera::Main();
+  Gliding* gliding = camera ? camera->Get<Gliding>() : nullptr;
+  if (!gliding || !std::exchange(gliding->near, false)) return;
+  gliding->way.Kill();
+  gliding->way = Tween(*camera).Move(camera, gliding->left, 0.5f).Unscaled();
 }
 void LookAtFire(vec3 fire) { Glide(fire, BelowCounters); }
 

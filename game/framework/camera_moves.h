@@ -13,7 +13,7 @@ namespace Orbek {
 void SetCameraMove(SceneObject& target, std::function<void()> then = {});
 // Until it is a little above, where the windows of buildings leave room.
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
-// Until the place is seen so far up the screen, 0 to 1, and from no farther away; then back as far as it was.
+// Until the place is seen so far up the screen, 0 to 1, and from no farther away; then back to where it was.
 void LookClosely(vec3 at, float up, float distance);
 void LookFromAfar();
 // Until the lighthouse's fire burns right below the counters of the main screen.

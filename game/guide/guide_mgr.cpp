@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/treasure_box.h"
+#include "game/ads/ui_res_eff.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -145,16 +146,21 @@ void GuideMgr::Point(const GuideTarget& next) {
   Panel().SetHandPos(next);
 }
 
-// The guide never asks for what the player can't pay.
-void GuideMgr::Supply(int kind) {
-  for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind))
-    if (const int lacking = amount - GlobalFunction::GetProp(material); lacking > 0)
-      GlobalFunction::AddProp(material, lacking, true);
+// The guide never asks for what the player can't pay; and one sees where it comes from.
+Routine GuideMgr::Supply(int kind) {
+  bool lacked = false;
+  for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind)) {
+    const int lacking = amount - GlobalFunction::GetProp(material);
+    if (lacking <= 0) continue;
+    lacked = true;
+    GlobalFunction::AddProp(material, lacking, true);
+    UIResEff::SetEffShow(material, lacking);
+  }
+  if (lacked) co_await UnscaledSeconds(1.6);
 }
 
 Routine GuideMgr::Build(int kind, TextName tip) {
   if (First(kind)) co_return;
-  Supply(kind);
   Panel().SetTipsText(tip);
   int told = 0;
   while (!First(kind)) {
@@ -185,7 +191,7 @@ Routine GuideMgr::Staff(int kind, TextName tip) {
   if (Staffed(kind)) Report(kind, told, Steps::Staffed);
   Panel().HideThisPanelAllUI();
   Panel().SetBgActive(true);
-  co_await UnscaledSeconds(0.6); // one sees him go
+  co_await UnscaledSeconds(1.3); // one sees who goes there
   UIMgr::Ins().HideAllUI_oftenShow();
 }
 
@@ -260,6 +266,7 @@ void GuideMgr::End() {
 
 Routine GuideMgr::Teach(const Lesson& lesson) {
   const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
+  if (!stood) co_await Supply(lesson.kind);
   if (lesson.talk && !stood) co_await Talk(lesson.talk);
   co_await Build(lesson.kind, lesson.build);
   if (lesson.newcomer && (!stood || !AIMgr::Ins().ISMonkeyNum(1))) AIMgr::Ins().ADAddPop();

@@ -47,7 +47,7 @@ private:
   Routine OpenCrate();
   void CheckOccasions();
   void Point(const GuideTarget& next);
-  static void Supply(int kind);
+  Routine Supply(int kind);
 
   NovicGuidePanel& Panel() const;
   std::deque<GuideStep> triggerGuideQue_;

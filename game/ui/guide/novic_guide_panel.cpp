@@ -17,7 +17,7 @@ constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
 constexpr vec2 OnIsland{208, 208};  // the light on a building
-constexpr float PawHeight = 260;    // with the way it moves
+constexpr float PawHeight = 70;     // as much of it as must be seen
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "game/ui/tasks/task_panel.h"
 #include "engine/core/format.h"
+#include "game/ads/ui_res_eff.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
@@ -88,6 +89,8 @@ void UITaskPanelItem::Show() {
 
 void UITaskPanelItem::Collect() {
   MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetMini);
+  const Task_PropertyBase& task = *item->taskProperty;
+  UIResEff::SetEffShow(task.RewardType, task.RewardCount, &CompleteBtn->Object());
   TaskMgr::Ins().OnTaskComplete(*std::shared_ptr(item)); // the row may stand for the next one at once
 }
 
@@ -139,7 +142,9 @@ void UITaskPanel::ShowStageReward(bool show) {
 }
 
 void UITaskPanel::OpenChest() {
+  const auto& reward = TaskStage_DataGetter::GetDataByID(TaskMgr::GetCurCapterData().curStageID);
   if (!TaskMgr::Ins().CollectStage()) return;
+  UIResEff::SetEffShow(reward.RewardType, reward.RewardAmount);
   ShowStageReward(false);
   MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetBig);
 }
