@@ -66,8 +66,12 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
   case BuildFunType::LightHouse:
     return {48, {{Of<&Level::FireCost>, Unit::Whole, "icons/fire", true}, Workers}};
   case BuildFunType::Hunting:
-  case BuildFunType::Bonfire:
     return {40, {Attack("icons/bow"), Bag, Workers}};
+  case BuildFunType::Bonfire:
+    return {58,
+            {{Of<&Level::SafetyDistance>, Unit::Whole, "icons/fire"},
+             {Of<&Level::FireCost>, Unit::Whole, "props/coal", true},
+             Workers}};
   case BuildFunType::Hospital:
     return {38,
             {{Of<&Level::BedNum>, Unit::Whole, "icons/hospital"},
