@@ -1,4 +1,5 @@
 #include "engine/world/stage.h"
+#include "engine/render/model_painter.h"
 #include "engine/render/noise.h"
 #include "engine/render/unseen.h"
 #include "engine/world/camera.h"
@@ -115,7 +116,8 @@ void Stage::Follow(Model& model) {
   } else model.moving_ = std::exchange(model.posed_, false);
   model.rests_ = model.moving_ ? 0 : model.rests_ + 1;
   const bool stopped = std::exchange(model.wasMoving_, model.moving_) && !model.moving_, elsewhere = Elsewhere(model);
-  if ((elsewhere || (stopped && mesh.Moves())) && model.throws_) renderer_.ShadowsChanged();
+  if ((elsewhere || (stopped && mesh.Moves())) && model.throws_ && mesh.box.high.y >= ShadowLowest)
+    renderer_.ShadowsChanged();
   if (elsewhere || model.fire != model.marked_) {
     model.marked_ = model.fire;
     model.footprint_.Clear();
