@@ -154,11 +154,12 @@ PackedModel::PackedModel(const Line& model, const Palette& palette, const FindMo
 
 std::string PackedModel::Finish() const {
   PackedModel shaded = *this;
-  // Crowds of those who walk are drawn anew in each frame.
-  if (std::ranges::any_of(*mesh_.clips, [](const Clip& clip) { return clip.name == "walk"; })) {
+  // Who walks and what floats is drawn anew in each frame, the former in crowds.
+  const bool walks = std::ranges::any_of(*mesh_.clips, [](const Clip& clip) { return clip.name == "walk"; });
+  if (walks || (mesh_.floating && !sheer_)) {
     auto& far = shaded.levels_[1];
     if (far.empty()) far = shaded.levels_[0];
-    Coarsen(far, FarShift);
+    Coarsen(far, walks ? FarShift : FarShift / 3);
   }
   for (int i : {0, 1}) Shade(shaded.levels_[i], !mesh_.floating);
   if (!mesh_.flat && !sheer_) {
