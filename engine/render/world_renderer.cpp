@@ -97,6 +97,7 @@ void WorldRenderer::Draw() {
     // Moved a little it needs another program, which wants to be rehearsed, too.
     const mat4 nearly = glm::translate(view_.through, vec3(1e-5f));
     tools.still.Show(tools.rehearsal.Played() ? view_.through : nearly, Brush::StillColor, Brush::StillDepth);
+    gl::BeginEarly(); // the models' corners take a while
   } else Clear(scenery.light.fog);
   brush.Aim(view_.through);
   const auto draw = [&](Layer layer, Shown from = Shown::Still) {
