@@ -2,6 +2,7 @@
 // not.
 #include "engine/core/log.h"
 #include "engine/platform/app.h"
+#include "engine/platform/frame_times.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -68,7 +69,7 @@ struct Night {
 
 void FrameOfARaid(benchmark::State& state, AppOptions::Way way) {
   Night night(way);
-  night.app.Play("measure 1000"); // or nobody sees the frames, and they aren't drawn
+  Use<FrameTimes>().Measure(1000); // or nobody sees the frames, and they aren't drawn
   for (int i = 0; i < 10; ++i) night.app.Frame();
   double longest = 0;
   for (auto _ : state) {

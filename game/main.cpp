@@ -1,5 +1,4 @@
 #include "engine/platform/app.h"
-#include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include <cstdio>
 #include <stdexcept>
@@ -7,12 +6,8 @@
 int main(int count, char** arguments) {
   try {
     const auto options = ember::AppOptions::Parse(count, arguments);
-    if (!options) {
-      Orbek::PrintGameCommands();
-      return 0;
-    }
+    if (!options) return 0;
     ember::App app(*options);
-    Orbek::AddGameCommands(app);
     Orbek::LoadScene("Main");
     return app.Run();
   } catch (const std::exception& error) {

@@ -2,7 +2,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/camera_moves.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
@@ -40,7 +40,7 @@ void Confirm() {
 
 } // namespace
 
-SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; without X,Z the game finds one") {
+GAME_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; without X,Z the game finds one") {
   std::istringstream words(arguments);
   std::string name;
   words >> name;
@@ -56,11 +56,11 @@ SCRIPT_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; w
   last->SetCreatPos(*place);
   SetCameraMove(last->Object());
 }
-SCRIPT_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
+GAME_COMMAND(build, "NAME|ID X,Z", "a new building, there and then") {
   Command_order(arguments);
   if (last) Confirm();
 }
-SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
+GAME_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
   if (!arguments.empty()) {
     const auto& all = BuildingMgr::Ins().OfID(NameToID(arguments));
     if (all.empty()) throw std::runtime_error("none stands on the island");
@@ -68,7 +68,7 @@ SCRIPT_COMMAND(open, "[NAME|ID]", "taps it, or the first of that name") {
   }
   Last().OnPlayerLickBuild();
 }
-SCRIPT_COMMAND(town, "NUMBER", "so many finished buildings of all kinds, as far as there is room") {
+GAME_COMMAND(town, "NUMBER", "so many finished buildings of all kinds, as far as there is room") {
   std::vector<int> kinds;
   for (const auto& row : DBuildingInfo_DataGetter::GetArray())
     if (row.CreatOrder > 0) kinds.push_back(row.ID);
@@ -80,32 +80,32 @@ SCRIPT_COMMAND(town, "NUMBER", "so many finished buildings of all kinds, as far 
     else all.Cancle();
   }
 }
-SCRIPT_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
+GAME_COMMAND(fill, "[AMOUNT]", "brings all materials to the site, or so much of the first that it lacks") {
   BuildingBase& site = Last();
   if (const int amount = std::atoi(arguments.c_str())) site.FillMats(site.GetTempFillMatsID(), amount);
   else
     for (auto& [material, amount] : BuildingBase::Mats(site.m_CreatBuildMinorMats())) site.FillMats(material, amount);
 }
-SCRIPT_COMMAND(work, "AMOUNT", "does so much of the labour") { Last().AddEdurance(std::atoi(arguments.c_str())); }
-SCRIPT_COMMAND(complete, "", "ends the construction or the upgrade") { Last().QuickCreatComplete(); }
-SCRIPT_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
-SCRIPT_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
-SCRIPT_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
-SCRIPT_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
-SCRIPT_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
+GAME_COMMAND(work, "AMOUNT", "does so much of the labour") { Last().AddEdurance(std::atoi(arguments.c_str())); }
+GAME_COMMAND(complete, "", "ends the construction or the upgrade") { Last().QuickCreatComplete(); }
+GAME_COMMAND(upgrade, "", "begins the next level") { Last().UpLevelBuild(); }
+GAME_COMMAND(strike, "AMOUNT", "takes hit points") { Last().m_BuildInfoBase->LeesenHP(std::atoi(arguments.c_str())); }
+GAME_COMMAND(burn, "", "sets it on fire") { Last().m_BuildInfoBase->SetCurrHP(0); }
+GAME_COMMAND(repair, "", "makes it whole again") { Last().m_BuildInfoBase->SetCurrHP(Last().g_MaxHP()); }
+GAME_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
   std::istringstream words(arguments);
   int resource = 0, amount = 0;
   words >> resource >> amount;
   GlobalFunction::AddProp(resource, amount, true);
 }
-SCRIPT_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
-SCRIPT_COMMAND(pick, "X,Z", "begins to move it, to this place") {
+GAME_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
+GAME_COMMAND(pick, "X,Z", "begins to move it, to this place") {
   std::istringstream words(arguments);
   Last().MoveBuild();
   const auto& control = BuildingMgr::Ins().m_MoveBuildContral;
   if (const auto place = Place(words); control && place) control->SetMovePos(*place);
 }
-SCRIPT_COMMAND(move, "X,Z", "moves it") {
+GAME_COMMAND(move, "X,Z", "moves it") {
   Command_pick(arguments);
   if (BuildingMgr::Ins().m_MoveBuildContral) Confirm();
 }

@@ -1,11 +1,11 @@
 #include "game/cave/cave.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/state/player_data_mgr.h"
 #include <sstream>
 
 namespace Orbek {
 
-SCRIPT_COMMAND(heroes, "NUMBER LEVEL", "so many heroes are here, that far, and the first five go to the cave") {
+GAME_COMMAND(heroes, "NUMBER LEVEL", "so many heroes are here, that far, and the first five go to the cave") {
   std::istringstream words(arguments);
   int number = 5, level = 1;
   words >> number >> level;
@@ -17,7 +17,7 @@ SCRIPT_COMMAND(heroes, "NUMBER LEVEL", "so many heroes are here, that far, and t
     Cave::Join(role.ID);
   }
 }
-SCRIPT_COMMAND(stage, "NUMBER", "so far one has come in the cave; all stages up to it are open") {
+GAME_COMMAND(stage, "NUMBER", "so far one has come in the cave; all stages up to it are open") {
   Cave::Data().levelId = std::atoi(arguments.c_str());
   for (int level = 1; level <= Cave::Level(); ++level)
     if (!Cave::IsUnlockMap(level)) Cave::Data().awardPzbId.push_back(level);

@@ -8,7 +8,7 @@
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
 #include "game/combat/soldier_camp_build.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
@@ -17,7 +17,7 @@
 
 namespace Orbek {
 
-SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land") {
+GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land") {
   PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
   MonsterController::Ins().Init();
@@ -30,7 +30,7 @@ SCRIPT_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds t
   day.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
 }
-SCRIPT_COMMAND(raiders, "NUMBER", "so many of this wave are ashore at once, more than would land together") {
+GAME_COMMAND(raiders, "NUMBER", "so many of this wave are ashore at once, more than would land together") {
   const MonsterInvasion_PropertyBase& wave = PlayerDataMgr::GetCurMonsterInvasion();
   const auto places = MonsterController::Ins().createPosList();
   auto& raiders = PlayerDataMgr::GetMonsterList();
@@ -45,16 +45,16 @@ SCRIPT_COMMAND(raiders, "NUMBER", "so many of this wave are ashore at once, more
     MonsterController::Ins().CreateMonster(save);
   }
 }
-SCRIPT_COMMAND(loot, "", "what this wave would leave lies before the gate, and is tapped") {
+GAME_COMMAND(loot, "", "what this wave would leave lies before the gate, and is tapped") {
   MonsterBoxAward::Drop(GMWall::Ins().Gate->transform.Position() + vec3(0, 0, 2));
   for (MonsterBoxAward* box : World::Get().Persistent().GetAllBelow<MonsterBoxAward>())
     RaycastMgr::tapped(box->Object());
 }
-SCRIPT_COMMAND(golden, "", "the golden warrior joins") {
+GAME_COMMAND(golden, "", "the golden warrior joins") {
   if (!GMData::GetCard(CardNpcType::GoldenWarrior)) GMData::AddCard(int(CardNpcType::GoldenWarrior));
   MonsterController::Ins().CreateGoldenSoldier(0);
 }
-SCRIPT_COMMAND(guards, "N", "so many newcomers go to each tower and barracks") {
+GAME_COMMAND(guards, "N", "so many newcomers go to each tower and barracks") {
   const std::vector<Ref<BuildingBase>> all = BuildingMgr::Ins().m_AllBuilds;
   for (const auto& building : all) {
     const BuildInfoBase& behaviour = *building->m_BuildInfoBase;

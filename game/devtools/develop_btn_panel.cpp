@@ -2,7 +2,7 @@
 #include "engine/platform/publishing.h"
 #include "game/ads/adv_control.h"
 #include "game/cave/cave.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"

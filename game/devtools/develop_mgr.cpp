@@ -1,6 +1,6 @@
 #include "game/devtools/develop_mgr.h"
 #include "game/devtools/develop_panel_mgr.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/devtools/test_input.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_config.h"
@@ -21,7 +21,7 @@ void DevelopMgr::LoadDebugPanel() {
   DevelopPanelMgr::Ins().Init();
 }
 
-SCRIPT_COMMAND(developer, "", "leaves the release model, and opens the developers' panel") {
+GAME_COMMAND(developer, "", "leaves the release model, and opens the developers' panel") {
   GameConfig::GameSetting().gameModel = GameModel::Debug;
   DevelopMgr::Ins().Init();
   DevelopPanelMgr::Ins().ShowFullIcon();

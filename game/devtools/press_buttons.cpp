@@ -4,7 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/ui_mgr.h"
 
 namespace Orbek {
@@ -51,8 +51,8 @@ std::vector<Button*> ToPress() {
 
 } // namespace
 
-SCRIPT_COMMAND(finger, "NUMBER",
-               "a finger on the button of this number, of those that are to be pressed; it must answer") {
+GAME_COMMAND(finger, "NUMBER",
+             "a finger on the button of this number, of those that are to be pressed; it must answer") {
   const auto buttons = ToPress();
   const size_t number = size_t(std::atoi(arguments.c_str()));
   if (number >= buttons.size()) throw std::runtime_error("there are only " + std::to_string(buttons.size()));
@@ -67,22 +67,24 @@ SCRIPT_COMMAND(finger, "NUMBER",
   buttons[number]->clicked.Listen(press->span, [press = press.get()] { press->answered = true; });
   for (TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
     Use<Input>().Report(0, phase, MiddleOf(*buttons[number]));
-  ScriptCommand::busy = [press] {
+  Use<Script>().Wait([press] {
     if (++press->frames < 4) return true;
     if (!press->answered) throw std::runtime_error(press->path + " can't be reached");
     return false;
-  };
+  });
 }
 
-SCRIPT_COMMAND(buttons, "[PICTURE]", "tries every button of the front window; pictures show what each does") {
+GAME_COMMAND(buttons, "[PICTURE]", "tries every button of the front window; pictures show what each does") {
   const auto buttons = ToPress();
+  std::string script;
   for (size_t i = 0; i < buttons.size(); ++i) {
-    ScriptCommand::next += Format("apart finger {0}; wait 1", i);
+    script += Format("apart finger {0}; wait 1", i);
     if (!arguments.empty())
-      ScriptCommand::next +=
+      script +=
           Format("; shot {0}-{1}-{2}.png", arguments.substr(0, arguments.rfind(".png")), i, buttons[i]->Object().name);
-    ScriptCommand::next += "\n";
+    script += "\n";
   }
+  Use<Script>().PlayFirst(script);
 }
 
 } // namespace Orbek

@@ -4,8 +4,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/safe_area.h"
 #include "engine/world/light.h"
+#include "game/devtools/game_command.h"
 #include "game/devtools/input_test_mgr.h"
-#include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -18,7 +18,7 @@
 
 namespace Orbek {
 
-SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light and for everybody") {
+GAME_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light and for everybody") {
   static constexpr std::array Names = {"day", "dusk", "night", "dawn"}; // the rows of PZBDayNight
   const int part = int(std::find(Names.begin(), Names.end(), arguments) - Names.begin()) + 1;
   if (part > 4) throw std::runtime_error("it should be day, dusk, night or dawn");
@@ -29,12 +29,12 @@ SCRIPT_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
 }
 
-SCRIPT_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") {
+GAME_COMMAND(scene, "NAME", "another scene, such as Sheet with all buildings") {
   if (!Use<Content>().Template(arguments)) throw std::runtime_error("there is no such scene");
   LoadScene(arguments);
 }
 
-SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON") {
+GAME_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON") {
   const size_t end = std::min(arguments.find(' '), arguments.size());
   const std::string name = arguments.substr(0, end), record = arguments.substr(end);
   UIMgr& windows = UIMgr::Ins();
@@ -45,12 +45,12 @@ SCRIPT_COMMAND(show, "WINDOW {RECORD}", "opens a window, with its record as JSON
   if (!window) throw std::runtime_error("there is no such window");
   const double took = 1000.0 * double(std::clock() - began) / CLOCKS_PER_SEC; // of the processor: others may be busy
   std::printf("%s opened in %.1f ms\n", name.c_str(), took);
-  ScriptCommand::busy = [window = Ref(window)] { return window && window->Opening(); };
+  Use<Script>().Wait([window = Ref(window)] { return window && window->Opening(); });
 }
 
-SCRIPT_COMMAND(hide, "WINDOW", "closes it") { UIMgr::Ins().HideUI(arguments); }
+GAME_COMMAND(hide, "WINDOW", "closes it") { UIMgr::Ins().HideUI(arguments); }
 
-SCRIPT_COMMAND(click, "WINDOW/ELEMENT", "a click on a button of an open window, such as UIBuCreat/m_CloseBtn") {
+GAME_COMMAND(click, "WINDOW/ELEMENT", "a click on a button of an open window, such as UIBuCreat/m_CloseBtn") {
   SceneObject* element = UIMgr::Ins().Element(arguments);
   Button* button = element ? element->GetBelow<Button>() : nullptr;
   if (!button) throw std::runtime_error("there is no such button to be seen");
@@ -58,27 +58,27 @@ SCRIPT_COMMAND(click, "WINDOW/ELEMENT", "a click on a button of an open window, 
   button->clicked();
 }
 
-SCRIPT_COMMAND(chapter, "NUMBER", "sails to another chapter") {
+GAME_COMMAND(chapter, "NUMBER", "sails to another chapter") {
   const int chapter = std::atoi(arguments.c_str());
   if (!Map_DataGetter::GetData().Has(chapter)) throw std::runtime_error("there is no such chapter");
   UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
 }
 
-SCRIPT_COMMAND(language, "NUMBER", "another language, by its row in the table of languages") {
+GAME_COMMAND(language, "NUMBER", "another language, by its row in the table of languages") {
   PlayerDataMgr::data->playerGameLanguageID = std::atoi(arguments.c_str());
   LanguageMgr::ChangeLanguage();
   LanguageMgr::SetLanguageMgrText();
 }
 
-SCRIPT_COMMAND(notch, "TOP,BOTTOM", "the phone covers so many pixels of the picture there") {
+GAME_COMMAND(notch, "TOP,BOTTOM", "the phone covers so many pixels of the picture there") {
   float top = 0, bottom = 0;
   std::sscanf(arguments.c_str(), "%f,%f", &top, &bottom);
   const float height = Use<Input>().ScreenSize().y;
   SafeArea::Set({{0, bottom / height}, {1, 1 - top / height}});
 }
 
-SCRIPT_COMMAND(switch, "NAME",
-               "turns a developer's switch on or off, in the debug model: closeMonster, isResOne_hp ...") {
+GAME_COMMAND(switch, "NAME",
+             "turns a developer's switch on or off, in the debug model: closeMonster, isResOne_hp ...") {
   using Switches = InputTestMgr;
   static const std::map<std::string, bool*> all = {{"isCloseGuide", &Switches::isCloseGuide},
                                                    {"closeMonster", &Switches::closeMonster},
@@ -93,12 +93,12 @@ SCRIPT_COMMAND(switch, "NAME",
   *found->second = !*found->second;
 }
 
-SCRIPT_COMMAND(guide, "[STEP]", "guides lead again from the next island on; a step such as 104 at its next occasion") {
+GAME_COMMAND(guide, "[STEP]", "guides lead again from the next island on; a step such as 104 at its next occasion") {
   InputTestMgr::isCloseGuide = false;
   PlayerDataMgr::GetGuideRateDic().Remove(std::atoi(arguments.c_str()));
 }
 
-SCRIPT_COMMAND(noguide, "", "every guide counts as finished") {
+GAME_COMMAND(noguide, "", "every guide counts as finished") {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
   PlayerDataMgr::GetStoreSave().unlockBox = true;

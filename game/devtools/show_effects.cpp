@@ -1,29 +1,29 @@
 // Commands that show what usually comes by itself.
 #include "engine/platform/publishing.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/floating_text.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 
 namespace Orbek {
 
-SCRIPT_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
+GAME_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
   auto* bubble = PoolMgr::Ins().Spawn<DialogWorld>("DialogWorld");
   if (!bubble) return;
   bubble->move_pos = World::Get().Scene().Find("monkey"); // without one the island speaks
   bubble->StartAnimate(arguments);
 }
 
-SCRIPT_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") {
+GAME_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") {
   if (auto* text = PoolMgr::Ins().Spawn<FlutterText>("iocn_move", nullptr, vec3(0, 2, 0)))
     text->StartAnimate(arguments);
 }
 
-SCRIPT_COMMAND(spawn, "TEMPLATE", "an object from its pool, in the middle of the windows") {
+GAME_COMMAND(spawn, "TEMPLATE", "an object from its pool, in the middle of the windows") {
   SceneObject& windows = *UIMgr::Ins().levels[int(UILevel::View)];
   PoolMgr::Ins().Spawn(arguments, &windows, windows.transform.Position());
 }
 
-SCRIPT_COMMAND(video, "", "a rewarded video") { Use<Publishing>().ShowVideo("demo", {}); }
+GAME_COMMAND(video, "", "a rewarded video") { Use<Publishing>().ShowVideo("demo", {}); }
 
 } // namespace Orbek

@@ -5,7 +5,7 @@
 #include "engine/ui/immediate.h"
 #include "engine/ui/text_input.h"
 #include "game/buildings/building_mgr.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_config.h"
 #include "game/framework/game_event_system.h"

@@ -1,5 +1,5 @@
 // The accounts for scripts.
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
@@ -7,9 +7,9 @@
 
 namespace Orbek {
 
-SCRIPT_COMMAND(goods, "",
-               "prints what there is, what a minute brings and takes by the accounts, and what it really did since the "
-               "last time") {
+GAME_COMMAND(goods, "",
+             "prints what there is, what a minute brings and takes by the accounts, and what it really did since the "
+             "last time") {
   static std::map<int, int> before;
   static double when = 0;
   const double now = World::Get().clock.Now(), minutes = (now - std::exchange(when, now)) / 60;

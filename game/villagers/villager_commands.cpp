@@ -2,7 +2,7 @@
 #include "engine/core/format.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/camera_moves.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
@@ -24,7 +24,7 @@ constexpr const char* Jobs[] = {"new", "idle", "works", "builds", "repairs"};
 
 } // namespace
 
-SCRIPT_COMMAND(people, "", "prints what every villager does, where, and how he is") {
+GAME_COMMAND(people, "", "prints what every villager does, where, and how he is") {
   for (const auto& one : AIMgr::Ins()._AllAI) {
     const vec3 at = one->Where().Position();
     const AIData& data = *one->aIData;
@@ -46,7 +46,7 @@ SCRIPT_COMMAND(people, "", "prints what every villager does, where, and how he i
               died.Get(DeathType::eat), died.Get(DeathType::healing), died.Get(DeathType::enemy));
 }
 
-SCRIPT_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {
+GAME_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {
   const size_t end = std::min(arguments.find(' '), arguments.size());
   const std::string need = arguments.substr(0, end);
   const float amount = std::strtof(arguments.c_str() + end, nullptr);
@@ -54,17 +54,17 @@ SCRIPT_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {
     if (one) (need == "sleep" ? one->_sleepValue : need == "food" ? one->_eatValue : one->_HealthValue) = amount;
 }
 
-SCRIPT_COMMAND(settle, "NUMBER", "so many people come at once, whether or not there are beds") {
+GAME_COMMAND(settle, "NUMBER", "so many people come at once, whether or not there are beds") {
   for (int i = std::atoi(arguments.c_str()); i > 0; --i) AIMgr::Ins().Settle();
 }
 
-SCRIPT_COMMAND(visit, "NUMBER", "the camera goes to this villager, counted from 1") {
+GAME_COMMAND(visit, "NUMBER", "the camera goes to this villager, counted from 1") {
   const auto& all = AIMgr::Ins()._AllAI;
   if (!all.empty())
     SetCameraMove(all[size_t(std::clamp(std::atoi(arguments.c_str()), 1, int(all.size()))) - 1]->Object());
 }
 
-SCRIPT_COMMAND(staff, "NAME|ID NUMBER", "so many villagers begin to work in every building of this kind") {
+GAME_COMMAND(staff, "NAME|ID NUMBER", "so many villagers begin to work in every building of this kind") {
   const size_t end = std::min(arguments.find(' '), arguments.size());
   const std::string kind = arguments.substr(0, end);
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
@@ -72,18 +72,18 @@ SCRIPT_COMMAND(staff, "NAME|ID NUMBER", "so many villagers begin to work in ever
       for (int i = std::atoi(arguments.c_str() + end); i > 0; --i) building->m_BuildInfoBase->AddMonskey();
 }
 
-SCRIPT_COMMAND(hurt, "NUMBER", "this villager can't get up and needs a doctor, counted from 1") {
+GAME_COMMAND(hurt, "NUMBER", "this villager can't get up and needs a doctor, counted from 1") {
   const size_t place = size_t(std::max(1, std::atoi(arguments.c_str()))) - 1;
   if (auto& all = AIMgr::Ins()._AllAI; place < all.size()) all[place]->Hurt();
 }
 
-SCRIPT_COMMAND(learn, "ID LEVEL", "a technology, by its row in PZBTey") {
+GAME_COMMAND(learn, "ID LEVEL", "a technology, by its row in PZBTey") {
   int id = 0, level = 1;
   std::sscanf(arguments.c_str(), "%d %d", &id, &level);
   GameMgr::mUpTyData.Set(id, level);
 }
 
-SCRIPT_COMMAND(hire, "SECONDS", "two hired hands come for so long") {
+GAME_COMMAND(hire, "SECONDS", "two hired hands come for so long") {
   CDMgr::Set_CDReplace(HiredHands, std::strtof(arguments.c_str(), nullptr));
 }
 

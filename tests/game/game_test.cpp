@@ -2,8 +2,8 @@
 #include "engine/input/input.h"
 #include "engine/platform/unbiased_clock.h"
 #include "engine/ui/canvas.h"
+#include "game/devtools/game_command.h"
 #include "game/devtools/input_test_mgr.h"
-#include "game/devtools/script_command.h"
 #include "game/framework/chapter_scene.h"
 #include "game/tables/table.h"
 #include "tests/game/forget_game.h"
@@ -56,12 +56,11 @@ void Game::Run(std::chrono::duration<double> time) {
   while (GetWorld().clock.UnscaledNow() < end) app_->Frame();
 }
 void Game::Shot(const std::string& file) {
-  app_->Play("shot " + file);
+  Use<Script>().Play("shot " + file);
   Run(0.1s);
 }
 int Game::Play(const std::string& script) {
-  AddGameCommands(*app_);
-  app_->Play(script);
+  Use<Script>().Play(script);
   return app_->Run();
 }
 bool Game::RunUntil(const std::function<bool()>& holds) {

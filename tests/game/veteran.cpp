@@ -1,6 +1,6 @@
 #include "tests/game/veteran.h"
 #include "game/cave/cave.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"

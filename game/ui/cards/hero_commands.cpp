@@ -1,12 +1,12 @@
 // Heroes for scripts.
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
 #include <cstdio>
 
 namespace Orbek {
 
-SCRIPT_COMMAND(hero, "ID [FRAGMENTS [LEVELS]]", "joins, or brings fragments, and learns so many levels") {
+GAME_COMMAND(hero, "ID [FRAGMENTS [LEVELS]]", "joins, or brings fragments, and learns so many levels") {
   int id = 0, fragments = 1, levels = 0;
   std::sscanf(arguments.c_str(), "%d %d %d", &id, &fragments, &levels);
   if (!PZBSpecialRole_DataGetter::GetData().Has(id)) throw std::runtime_error("there is no such hero");

@@ -1,4 +1,5 @@
 #include "engine/platform/app.h"
+#include "engine/platform/script.h"
 #include <gmock/gmock.h>
 
 namespace ember {
@@ -21,6 +22,13 @@ TEST(AppTest, MistakesOfTheCommandLineAreNamed) {
   EXPECT_EQ(Parse({"--light", "night", "--size", "300x600"})->script, "light night\n");
 }
 
+SCRIPT_COMMAND(stumble, "", "for this test") {
+  Use<Script>().Wait([]() -> bool {
+    if (World::Get().clock.UnscaledNow() < 0.1) return true;
+    throw std::runtime_error("over a stone");
+  });
+}
+
 TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
   const std::pair<const char*, int> scripts[] = {
       {"wait 0.1\r\nquit", 0},      {"dance", 1},          {"tap here", 1},    {"wait long", 1}, {"stumble later", 1},
@@ -31,12 +39,6 @@ TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
     options.script = script;
     options.seconds = 1;
     App app(options);
-    app.Command("stumble", [&app](const std::string&) {
-      app.Wait([&app]() -> bool {
-        if (app.GetWorld().clock.UnscaledNow() < 0.1) return true;
-        throw std::runtime_error("over a stone");
-      });
-    });
     EXPECT_EQ(app.Run(), outcome) << script;
   }
 }

@@ -2,7 +2,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/devtools/script_command.h"
+#include "game/devtools/game_command.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
