@@ -1,5 +1,5 @@
 // text_names TEXTS OUT: writes a constant for each text in the folder TEXTS to the header OUT, so that code names texts
-// and the compiler knows them: texts::t10::no_diamonds is the text no_diamonds of TEXTS/10.yaml.
+// and the compiler knows them: texts::t10::no_goods is the text no_goods of TEXTS/10.yaml.
 #include "engine/core/files.h"
 #include "tools/pack/tables/texts.h"
 #include "tools/pack/yaml.h"

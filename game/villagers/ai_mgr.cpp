@@ -17,6 +17,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 #include "game/tables/efficiency_tables.h"
+#include "texts.h"
 
 namespace Orbek {
 namespace {
@@ -91,7 +92,7 @@ void AIMgr::AddPop() {
   BuildingBase* home = Coming() < Beds() ? FreeHome() : nullptr;
   if (!home) return;
   isCreateAI = false;
-  GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(129, 10));
+  GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::landed));
   CreateAI(std::make_shared<AIData>(AIData::New(AIBuild_Type::idle, home->g_OnlyID())));
 }
 
@@ -129,7 +130,7 @@ void AIMgr::CreateAI() {
   qu_CreateAI.pop_front();
   isBuildCreateAI = false;
   if (CreateAI(record) && CDMgr::Get_AllCD(SignalFire) > 5)
-    GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(129, 11));
+    GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::by_signal));
 }
 
 void AIMgr::Arrivals(float seconds) {

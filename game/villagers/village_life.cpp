@@ -9,6 +9,7 @@
 #include "game/tables/constants.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/campfire.h"
+#include "texts.h"
 
 namespace Orbek {
 
@@ -38,7 +39,8 @@ void AIMgr::KeepApart(float seconds) {
 // Who sees raiders near runs home; once a raid.
 void AIMgr::Shelter() {
   const float sight = Const_DataGetter::Data().IsInvadeDist;
-  const std::string raiders = LanguageMgr::GetNewTranstion(8, PlayerDataMgr::CurChapterID() == 1 ? 16 : 17);
+  const std::string raiders =
+      LanguageMgr::GetNewTranstion(PlayerDataMgr::CurChapterID() == 1 ? texts::t8::sea : texts::t8::ice);
   for (const auto& raider : MonsterController::Ins()._monsterAiList()) {
     if (!raider) continue;
     const vec3 at = raider->Where().Position();
@@ -48,7 +50,7 @@ void AIMgr::Shelter() {
         continue;
       const bool first = std::ranges::none_of(_AllAI, [](auto& one) { return one && one->isGarrisonIsInvade; });
       villager->isGarrisonIsInvade = true;
-      if (first) villager->AIDialog(LanguageMgr::GetNewTranstion(8, 15, raiders));
+      if (first) villager->AIDialog(LanguageMgr::GetNewTranstion(texts::t8::warn, raiders));
       villager->LeaveWork(FSMStateType::InvadeIng, RestType::None);
     }
   }

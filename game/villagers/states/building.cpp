@@ -8,6 +8,7 @@
 #include "game/tables/building_kind.h"
 #include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
+#include "texts.h"
 
 namespace Orbek {
 namespace {
@@ -117,7 +118,7 @@ public:
     if (!open) {
       Wish(FSMStateType::Rest);
     } else if (owner._HealthValue <= 0) {
-      owner.AIDialog(LanguageMgr::GetNewTranstion(1, 39));
+      owner.AIDialog(LanguageMgr::GetNewTranstion(texts::t1::worn_out));
       Wish(FSMStateType::Rest);
     } else {
       Wish(owner.Store() ? FSMStateType::Collection : FSMStateType::None);

@@ -84,7 +84,7 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
     LanguageMgr::ChangeLanguage();
   };
   LanguageMgr::SetTranstion(&bound, 1, 3);
-  EXPECT_EQ(LanguageMgr::SetTranstion(&bound, 17, 11, {std::vector{1, 5}, 7}), "Raise the island to level 7");
+  EXPECT_EQ(LanguageMgr::SetTranstion(&bound, 17, 11, {std::vector{1, 12}, 7}), "Raise Output to level 7");
   LanguageMgr::SetTranstion(&composed, [&] { composed.Set(LanguageMgr::GetNewTranstion(1, 52) + "!"); });
   LanguageMgr::SetTranstion(&gone, [&] { gone.Set("composed"); });
   LanguageMgr::SetTranstion(&gone, 1, 52); // the later binding counts
@@ -94,10 +94,10 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
   gone.Object().Destroy();
   game.Run(0.1s);
   speak(2);
-  EXPECT_EQ(bound.Get(), "把小岛升到 7 级");
+  EXPECT_EQ(bound.Get(), "把产量升到 7 级");
   EXPECT_EQ(composed.Get(), "免费!");
   speak(1);
-  EXPECT_EQ(bound.Get(), "Raise the island to level 7");
+  EXPECT_EQ(bound.Get(), "Raise Output to level 7");
 
   EXPECT_EQ(LanguageMgr::GetNewTranstion(1, 0), "");
   EXPECT_TRUE(game.Logged("第二个语言下标越界: 1--1 !"));
