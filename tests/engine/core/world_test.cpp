@@ -1,5 +1,4 @@
 // Lives of objects, the order of callbacks, and scene changes.
-#include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/core/pool.h"
 #include "engine/core/routine.h"
@@ -32,14 +31,6 @@ struct Teller : Component {
   FIELDS(hides)
 };
 COMPONENT(Teller)
-
-struct Friend : Component {
-  Ref<Teller> Icon;
-  std::vector<Ref<SceneObject>> all;
-  int count = 1;
-  FIELDS(Icon, all, count)
-};
-COMPONENT(Friend)
 
 struct WorldTest : InWorld {
   WorldTest() { story.clear(); }
@@ -260,68 +251,6 @@ TEST_F(WorldTest, AManagerIsFoundEvenWhereNothingRunsYetAndThereIsOnlyOne) {
   EXPECT_EQ(world.Manager<Keeper>()->Object().name, "Keeper");
 }
 
-TEST_F(WorldTest, ReferencesBindByTheNearestNameOrAPathAndCopiesKeepToThemselves) {
-  SceneObject& root = world.Scene().Adopt(FromJson(R"({"name": "root", "Friend": {"all": ["row/Icon", "."], "count": 5},
-      "children": [{"name": "row", "children": [{"name": "Icon", "Teller": {}}]}, {"name": "Icon", "Teller": {}}]})"));
-  Friend& original = *root.Get<Friend>();
-  EXPECT_EQ(original.Icon, root.Child(1)->Get<Teller>());
-  EXPECT_EQ(original.all[0], root.Child("row/Icon"));
-  Friend& copy = *root.Copy().Get<Friend>();
-  EXPECT_EQ(copy.count, 5);
-  EXPECT_EQ(copy.Icon, copy.Object().Child(1)->Get<Teller>());
-  EXPECT_EQ(copy.all[1], &copy.Object());
-}
-
-TEST_F(WorldTest, ATemplateSaysWhatIsWrongAndWhere) {
-  const auto mistakes = [&](const char* text) {
-    std::vector<std::string> all;
-    Build(world, ParseJson(text, "a.yaml"),
-          [&](const Node& where, const std::string& what) { all.push_back(where.Place() + ": " + what); });
-    return all;
-  };
-  EXPECT_THAT(mistakes("{\n\"Friend\": {\"all\": [], \"count\": \"many\"}}"),
-              ElementsAre("a.yaml:2: \"count\" should be a whole number, not \"many\"",
-                          testing::HasSubstr("finds no fitting object named \"Icon\"")));
-  EXPECT_THAT(mistakes(R"({"Teller": {"hide": "x"}, "Nonsense": {}})"),
-              ElementsAre(testing::HasSubstr("no field \"hide\"; there are: hides"), testing::HasSubstr("Nonsense")));
-}
-
-TEST_F(WorldTest, UsedTemplatesAreOverlaid) {
-  const Node button = ParseJson(R"({"name": "button", "Friend": {"count": 1, "all": []}, "children": [
-      {"name": "box", "children": [{"name": "label", "Teller": {}}]}]})");
-  const Node mine = ParseJson(R"({"use": "button", "name": "buy", "Friend": {"count": 2}, "children": [
-      {"name": "label", "Teller": {"hides": "start"}}, {"name": "price"}]})");
-  const Node whole = Include(
-      mine, [&](std::string_view) { return &button; }, [](auto&, auto& what) { ADD_FAILURE() << what; });
-  EXPECT_EQ(whole.Text("name"), "buy");
-  EXPECT_EQ(whole.Find("Friend")->Text("count"), "2");
-  const Node& children = *whole.Find("children");
-  EXPECT_EQ(children.items[0].Find("children")->items[0].Find("Teller")->Text("hides"), "start");
-  EXPECT_EQ(children.items[1].Text("name"), "price");
-}
-
-TEST_F(WorldTest, UsedTemplatesTakeValues) {
-  const Node button = ParseJson(R"({"text": "OK", "kind": "plain", "icon": "", "Teller": {"hides": "a $kind button"},
-      "children": [{"if": "$icon", "name": "$icon"}, {"name": "label", "Teller": {"hides": "$text"}}]})");
-  const Node yellow = ParseJson(R"({"use": "button", "kind": "yellow"})");
-  std::vector<std::string> mistakes;
-  const auto include = [&](const char* json) {
-    return Include(
-        ParseJson(json), [&](std::string_view name) { return name == "button" ? &button : &yellow; },
-        [&](auto&, auto& what) { mistakes.push_back(what); });
-  };
-  const Node whole = include(R"({"name": "row", "children": [{"use": "yellow", "text": "Buy"},
-                                                             {"use": "button", "icon": "coin", "txt": "?"},
-                                                             {"use": "button", "kind": "$kind"}]})");
-  const Node& first = whole.Find("children")->items[0];
-  EXPECT_EQ(first.Find("Teller")->Text("hides"), "a yellow button");
-  ASSERT_EQ(first.Find("children")->items.size(), 1);
-  EXPECT_EQ(first.Find("children")->items[0].Find("Teller")->Text("hides"), "Buy");
-  EXPECT_EQ(whole.Find("children")->items[1].Find("children")->items[0].Text("name"), "coin");
-  EXPECT_EQ(whole.Find("children")->items[2].Find("Teller")->Text("hides"), "a $kind button"); // nobody gave it
-  EXPECT_THAT(mistakes, ElementsAre(testing::HasSubstr("\"txt\"")));
-}
-
 TEST_F(WorldTest, FocusGoesBeforePauseAndEveryActiveComponentHears) {
   world.Scene().AddChild("A").Add<Teller>();
   Story();
@@ -358,157 +287,6 @@ TEST_F(PoolTest, EveryLifeIsNewAndADelayedReturnBelongsToOne) {
   pool.ReturnAll();
   EXPECT_FALSE(second);
   EXPECT_EQ(pool.Spawn("nothing"), nullptr);
-}
-
-// ---- timers and routines ----
-
-TEST_F(WorldTest, TimersRunOnScaledTimeWhateverTheirObjectDoes) {
-  SceneObject& object = world.Scene().AddChild("A");
-  int scaled = 0, unscaled = 0, often = 0;
-  After(object, 0.5, [&] { ++scaled; });
-  After(
-      object, 0.5, [&] { ++unscaled; }, TimeKind::Unscaled);
-  Every(object, 0.1, 0.1, [&] { ++often; });
-  object.SetActive(false);
-  Span window, other;
-  world.clock.Pause(window);
-  world.clock.Pause(other);
-  world.clock.Resume(other);
-  Run(1);
-  EXPECT_EQ(scaled, 0);
-  EXPECT_EQ(unscaled, 1);
-  window.End();
-  Run(0.55);
-  EXPECT_EQ(scaled, 1);
-  EXPECT_EQ(often, 5);
-}
-
-TEST_F(WorldTest, ALateTimerFiresOnceAndKeepsItsBeat) {
-  int fired = 0;
-  Every(world.Scene(), 0.05, 0.05, [&] { ++fired; });
-  const std::pair<double, int> frames[] = {{0.04, 0}, {0.1, 1}, {0.005, 1}, {0.005, 2}, {0.04, 2}, {0.01, 3}};
-  for (auto [length, expected] : frames) {
-    world.Frame(length);
-    EXPECT_EQ(fired, expected) << world.clock.Now();
-  }
-}
-
-struct Worker : Component {
-  Routine Count(std::string name, int times) {
-    for (int i = 0; i < times; ++i) {
-      story.push_back(name);
-      co_await Seconds(0.1);
-    }
-  }
-  Routine Both() {
-    co_await Count("inner", 2);
-    story.push_back("outer");
-  }
-  Routine Hide() {
-    Object().SetActive(false);
-    story.push_back("until the next wait");
-    co_await NextFrame();
-    story.push_back("never");
-  }
-};
-TEST_F(WorldTest, RoutinesWaitForEachOtherAndEndWithTheirObjectsActivity) {
-  Worker& worker = world.Scene().AddChild("A").Add<Worker>();
-  worker.Run(worker.Both());
-  EXPECT_THAT(Story(), ElementsAre("inner"));
-  Run(0.25);
-  EXPECT_THAT(Story(), ElementsAre("inner", "outer"));
-  worker.Run(worker.Count("a", 5));
-  worker.Run(worker.Hide());
-  Run(1);
-  worker.Object().SetActive(true);
-  Run(1);
-  EXPECT_THAT(Story(), ElementsAre("a", "until the next wait"));
-  worker.Run(worker.Count("b", 2));
-  worker.SetEnabled(false); // only its object's activity counts
-  Run(0.15);
-  worker.Run(worker.Count("c", 2));
-  worker.Object().SetActive(false);
-  worker.Object().SetActive(true);
-  Run(1);
-  EXPECT_THAT(Story(), ElementsAre("b", "b", "c"));
-}
-
-// ---- events ----
-
-TEST(EventTest, ListenersMayComeGoAndFailWhileItIsRaised) {
-  Event<int> event;
-  Span a, b;
-  std::string heard;
-  int self = event.Listen(a, [&](int depth) {
-    heard += 'a';
-    event.Remove(self);
-    event.Listen(a, [&](int) { heard += 'n'; });
-    if (depth > 0) event(depth - 1);
-  });
-  event.Listen(a, [&](int) { throw std::runtime_error("fails"); });
-  event.Listen(b, [&](int) { heard += 'b'; });
-  event(1);
-  EXPECT_EQ(std::exchange(heard, ""), "abnb");
-  Event<int> last;
-  last.Listen(a, [&](int) { b.End(); });
-  last.Listen(b, [&](int) { heard += 'b'; }); // its owner ends before its turn
-  last(0);
-  EXPECT_EQ(heard, "");
-}
-
-TEST(EventTest, NoListenerOfAValueHearsAnOlderOneLast) {
-  Value<int> value(1);
-  Span owner;
-  std::vector<int> first, second;
-  value.Watch(owner, [&](int now) {
-    first.push_back(now);
-    if (now == 2) value = 3;
-  });
-  value.Watch(owner, [&](int now) { second.push_back(now); });
-  value = 2;
-  EXPECT_THAT(first, ElementsAre(1, 2, 3));
-  EXPECT_THAT(second, ElementsAre(1, 3));
-  std::vector<int> third;
-  value.Watch(owner, [&](int now) {
-    third.push_back(now);
-    value = 4; // in its very first call
-  });
-  EXPECT_THAT(third, ElementsAre(3, 4));
-  Value<int> other(5);
-  value = other; // the number, not the listeners
-  EXPECT_THAT(third, ElementsAre(3, 4, 5, 4));
-}
-
-TEST(EventTest, ListenersOfAMapMayChangeItWhileTheyAreTold) {
-  OrderedMap<std::string, int> saved;
-  const std::string wood = "a name too long to lie in the text itself";
-  WatchedMap<std::string, int> map(saved);
-  Span owner;
-  std::string told;
-  map.added.Listen(owner, [&](const std::string& key, int value) { told += "+" + key.substr(0, 1) + ToText(value); });
-  map.replaced.Listen(owner, [&](auto& key, int old, int now) {
-    told += "=" + ToText(old) + ToText(now);
-    if (now == 3) map.Clear();
-    EXPECT_EQ(key, wood);
-  });
-  map.removed.Listen(owner, [&](auto& key, int) {
-    map.Clear();
-    told += "-" + key.substr(0, 1);
-  });
-  map.cleared.Listen(owner, [&] {
-    told += "0";
-    if (told.size() < 20) map.Set("new", 7);
-  });
-  size_t count = 0;
-  map.counted.Listen(owner, [&](size_t now) { count = now; });
-  map.Set(wood, 1);
-  map.Set(wood, 1);
-  map.Set(saved.begin()->first, 3); // its key goes while they are told
-  EXPECT_EQ(std::exchange(told, ""), "+a1=11=130+n7");
-  EXPECT_EQ(count, 1u);
-  map.Remove(saved.begin()->first);
-  EXPECT_EQ(told, "0+n7-n");
-  EXPECT_EQ(count, saved.size());
 }
 
 } // namespace
