@@ -19,12 +19,6 @@ const std::shared_ptr<const Sprite>& Image::Picture() const {
 
 void Image::Check(ContentCheck& check) { check.Needs(sprite_, "sprite"); }
 
-void Image::SetSprite(std::shared_ptr<const Sprite> madeAtRunTime) {
-  sprite_.clear();
-  loaded_.clear();
-  picture_ = std::move(madeAtRunTime);
-}
-
 float Image::Natural(int axis) const {
   const auto& picture = Picture();
   return picture ? float(axis == 0 ? picture->width : picture->height) : 0;

@@ -15,7 +15,6 @@ public:
   // "archive/name"; empty for a plain area of its colour.
   void SetSprite(std::string sprite) { sprite_ = std::move(sprite); }
   const std::string& SpriteName() const { return sprite_; }
-  void SetSprite(std::shared_ptr<const Sprite> madeAtRunTime);
 
   float FillAmount() const { return fill_; }
   void SetFillAmount(float amount) { fill_ = std::clamp(amount, 0.f, 1.f); }

@@ -109,7 +109,7 @@ void MapCWMgr::OnStroke(WildMine& node) {
 void MapCWMgr::SetAdvBox(vec3 pos, bool isPos) {
   AdvBoxData& chest = GMData::Data().advBoxData;
   if (chest.id == -1) {
-    if (!DrawAdvBox()) return LogError("宝箱出错");
+    if (!DrawAdvBox()) return; // in the first minutes there is nothing that could lie in it
     if (isPos) pos = ModelControlManager::Current().GetCreatePos(AnimalTran.get());
     chest.POS = {pos.x, pos.z};
   }

@@ -5,7 +5,6 @@
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
 #include "game/devtools/input_test_mgr.h"
-#include "game/framework/asset_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/building_kind.h"
@@ -37,12 +36,11 @@ std::string GameHelpers::TimeToString(int time) {
 
 // ---- resources ----
 
-std::shared_ptr<const Sprite> GameHelpers::GetSmallPropIcon(int propID) {
-  return AssetMgr::Ins().LoadTexture(StaticValue::PropIconABName, PZBMainRes_DataGetter::GetDataByID(propID).Iocn);
+std::string GameHelpers::GetSmallPropIcon(int propID) {
+  return StaticValue::PropIconABName + ("/" + PZBMainRes_DataGetter::GetDataByID(propID).Iocn);
 }
-std::shared_ptr<const Sprite> GameHelpers::GetBigPropIcon(int propID) {
-  return AssetMgr::Ins().LoadTexture(StaticValue::PropBigIconABName,
-                                     PZBMainRes_DataGetter::GetDataByID(propID).BigIocn);
+std::string GameHelpers::GetBigPropIcon(int propID) {
+  return StaticValue::PropBigIconABName + ("/" + PZBMainRes_DataGetter::GetDataByID(propID).BigIocn);
 }
 
 // ---- buildings ----

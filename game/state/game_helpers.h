@@ -4,9 +4,6 @@
 #include "game/framework/orbek.h"
 #include <string>
 
-namespace ember {
-struct Sprite;
-} // namespace ember
 enum class BuildFunType;
 
 namespace Orbek {
@@ -26,8 +23,8 @@ struct GameHelpers {
   static std::string TimeToString(float time) { return TimeToString(int(time)); }
 
   // ---- resources ----
-  static std::shared_ptr<const Sprite> GetSmallPropIcon(int propID);
-  static std::shared_ptr<const Sprite> GetBigPropIcon(int propID);
+  static std::string GetSmallPropIcon(int propID); // the picture's name
+  static std::string GetBigPropIcon(int propID);
 
   // ---- buildings ----
   static bool BuildIsWarehouse(BuildFunType _buildFunType); // what is gathered in the wild comes there

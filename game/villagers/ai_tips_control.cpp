@@ -1,5 +1,4 @@
 #include "game/villagers/ai_tips_control.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/tables/villager_tables.h"
 
@@ -15,7 +14,7 @@ void AIUI::SetShow(RestType tipsType, bool isShow, int type) {
     const auto& row = PZBPlayerLiveID_DataGetter::GetDataByID(int(tipsType));
     name = type == 2 ? row.icon2 : row.icon1;
   }
-  if (std::exchange(shown_, name) != name) icon->SetSprite(AssetMgr::Ins().LoadTexture("ai_icon", name));
+  icon->SetSprite("ai_icon/" + name);
 }
 
 void AIUI::HosFillamount(float cd, std::function<void()> mComplete) {

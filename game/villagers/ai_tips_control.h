@@ -17,7 +17,6 @@ public:
   void HosFillamount(float cd, std::function<void()> mComplete);
 
 private:
-  std::string shown_;
   Tween filling_;
 };
 

@@ -1,11 +1,9 @@
 #include "game/ui/tasks/task_panel.h"
 #include "engine/core/format.h"
 #include "game/ads/ui_res_eff.h"
-#include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/raid_tables.h"
 #include "game/tables/resource_tables.h"
@@ -44,23 +42,22 @@ std::string UITaskPanelItem::Description(const Task_PropertyBase& task) {
   }
 }
 
-std::shared_ptr<const Sprite> UITaskPanelItem::Picture(const Task_PropertyBase& task) {
-  const auto sign = [](const char* name) { return AssetMgr::Ins().LoadTexture(StaticValue::PropBigIconABName, name); };
+std::string UITaskPanelItem::Picture(const Task_PropertyBase& task) {
   switch (TaskType(task.TaskType)) {
   case TaskType::AddPeople:
-    return sign("icon_21");
+    return "props_bigicon/icon_21";
   case TaskType::ResistPirates:
-    return sign("icon_22");
+    return "props_bigicon/icon_22";
   case TaskType::RepelPirates:
-    return sign("icon_23");
+    return "props_bigicon/icon_23";
   case TaskType::AddResource:
     return GlobalFunction::GetBigPropIcon(task.TargetID);
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:
-    return AssetMgr::Ins().LoadTexture("ty_iocn", PZBTey_DataGetter::GetDataByID(task.TargetID).imgUnlock);
+    return "ty_iocn/" + PZBTey_DataGetter::GetDataByID(task.TargetID).imgUnlock;
   default: {
     const auto& building = DBuildingInfo_DataGetter::GetDataByID(task.TargetID);
-    return AssetMgr::Ins().LoadTexture(building.IconFolder, building.Icon);
+    return building.IconFolder + "/" + building.Icon;
   }
   }
 }

@@ -22,7 +22,7 @@ public:
   void Show() override;
 
   static std::string Description(const Task_PropertyBase& task);
-  static std::shared_ptr<const Sprite> Picture(const Task_PropertyBase& task);
+  static std::string Picture(const Task_PropertyBase& task);
 
 private:
   void Collect();
