@@ -14,6 +14,7 @@
 #include "game/framework/main_camera.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -291,6 +292,7 @@ Routine GuideMgr::Tell(GuideStep step) {
     co_await Talk(15);
     break;
   case GuideStep::Guide_Task:
+    co_await Look(*GMWall::Ins().Gate); // the whole village, for it is the player's now
     co_await Story(texts::t30::settled);
     co_await ShowNew("icons/scroll", says::tasks, "UIMain/m_TaskPanelBtn");
     break;

@@ -14,7 +14,7 @@ COMPONENT(NextLvPropertyShowItemBase)
 namespace {
 
 using Level = DBuildingLevelInfo_PropertyBase;
-enum class Unit { Whole, Tenths, Seconds };
+enum class Unit { Whole, Tenths, Seconds, PerMinute };
 
 // A value of a level that players care about.
 struct Line {
@@ -28,6 +28,10 @@ constexpr const char *Product = "product", *Input = "input", *Tool = "tool";
 template <auto column> float Of(const Level& level) { return float(level.*column); }
 constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass", true};
 constexpr Line Output{Of<&Level::CreatNum>, Unit::Whole, Product};
+// Of all the hands that fit. Whoever tends a field with others makes the crop larger and ripe sooner.
+template <int power> float Harvest(const Level& level) {
+  return level.CostTime > 0 ? level.CreatNum * 60 * std::pow(float(level.WorkerNum), float(power)) / level.CostTime : 0;
+}
 constexpr Line Store{Of<&Level::WareHouseCap>, Unit::Whole, "icons/crate"};
 constexpr Line Workers{Of<&Level::WorkerNum>, Unit::Whole, "icons/people"};
 constexpr Line Stamina{Of<&Level::RecoverTiLiNum>, Unit::Tenths, "icons/sleep"};
@@ -50,8 +54,9 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
              {[](const Level& level) { return level.WorkerHP * 100; }, Unit::Whole, "icons/heart"},
              Workers}};
   case BuildFunType::Farmland:
+    return {39, {{Harvest<1>, Unit::PerMinute, Product}, Workers}};
   case BuildFunType::Cropland:
-    return {39, {Time, Output, Workers}};
+    return {39, {{Harvest<2>, Unit::PerMinute, Product}, Workers}};
   case BuildFunType::FishBuild:
     return {41, {Time, Output, Workers}};
   case BuildFunType::Canteen:
@@ -88,6 +93,11 @@ Kind KindOf(const DBuildingInfo_PropertyBase& building) {
   }
 }
 
+std::string After(Unit unit) {
+  if (unit == Unit::PerMinute) return "/" + LanguageMgr::GetNewTranstion(texts::t1::minute);
+  return unit == Unit::Seconds ? LanguageMgr::GetNewTranstion(texts::t1::second) : "";
+}
+
 std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building) {
   if (icon == Tool) return WareHouseBuildingInfo::g_ToolIconName(building.ID);
   const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
@@ -110,8 +120,7 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
     gains.push_back({Picture(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
-                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) +
-                         (line.unit == Unit::Seconds ? LanguageMgr::GetNewTranstion(texts::t1::second) : ""),
+                     Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + After(line.unit),
                      line.less ? change < 0 : change > 0});
   }
   return gains;
