@@ -14,7 +14,10 @@ COMPONENT(SwitchTwoAnimation)
 COMPONENT(LookAtCamera)
 COMPONENT(PricePosUI)
 
-void SelfRotate::OnFrame() { Where().Turn(DirVector3 * (RoateSpeed * InWorld().clock.Delta())); }
+void SelfRotate::OnFrame() {
+  const Clock& clock = InWorld().clock;
+  Where().Turn(DirVector3 * (RoateSpeed * (always ? clock.UnscaledDelta() : clock.Delta())));
+}
 
 void RotateWithInterval::OnStart() { interval_ = lookRandom.Float(minInterTime, maxInterTime); }
 void RotateWithInterval::OnFrame() {

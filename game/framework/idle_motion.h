@@ -10,7 +10,8 @@ class SelfRotate : public Component {
 public:
   vec3 DirVector3{0, 0, 1};
   float RoateSpeed = 20; // degrees a second
-  FIELDS(DirVector3, RoateSpeed)
+  bool always = false;   // also in a window that stops the game
+  FIELDS(DirVector3, RoateSpeed, always)
   void OnFrame() override;
 };
 

@@ -64,11 +64,16 @@ std::string UITaskPanelItem::Picture(const Task_PropertyBase& task) {
 
 void UITaskPanelItem::OnCreate() {
   CompleteBtn->clicked.Listen(*this, [this] { Collect(); });
-  NotCompleteBtn->clicked.Listen(*this, [this] { WayToTask(*item->taskProperty); });
+  NotCompleteBtn->clicked.Listen(*this, [this] {
+    constexpr double Collecting = 0.5; // a second tap meant the task that had been here
+    if (InWorld().clock.UnscaledNow() > since_ + Collecting) WayToTask(*item->taskProperty);
+  });
 }
 
 void UITaskPanelItem::Show() {
   const Task_PropertyBase& task = *item->taskProperty;
+  if (const auto before = std::exchange(shown_, item.get()); before && before != shown_)
+    since_ = InWorld().clock.UnscaledNow();
   const bool ready = item->waitComplet;
   CompleteGreenObj->SetActive(ready);
   CompleteObj->SetActive(ready);

@@ -26,6 +26,8 @@ public:
 
 private:
   void Collect();
+  const TaskInfo* shown_ = nullptr;
+  double since_ = -1; // when it took another one's place
 };
 
 class UITaskPanel : public UIBase {
