@@ -116,11 +116,12 @@ void GoTo(int chapter, Game& game) {
   BringAlong(chapter);
 }
 
+// Only the game itself: its copies may be on their way to the cloud at this moment.
 void Keep(const Path& folder) {
   PlayerDataMgr::Ins().SaveData(true);
-  std::filesystem::remove_all(folder);
+  const Path saved = PlayerDataPath::PlayerDataSavePath();
   std::filesystem::create_directories(folder);
-  std::filesystem::copy(PersistentFolder(), folder, std::filesystem::copy_options::recursive);
+  std::filesystem::copy_file(saved, folder / saved.filename(), std::filesystem::copy_options::overwrite_existing);
 }
 
 } // namespace
