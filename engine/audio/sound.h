@@ -7,10 +7,10 @@
 
 namespace ember {
 
-// Short ones are decoded at once; long ones (music) while they play.
+// Short ones are decoded at once; long ones while they play: ten seconds take longer than a frame may.
 class Sound {
 public:
-  static constexpr double LongestDecoded = 10;
+  static constexpr double LongestDecoded = 3;
 
   // Null when the bytes are no sound.
   static std::shared_ptr<const Sound> FromBytes(std::shared_ptr<const std::string> bytes);
