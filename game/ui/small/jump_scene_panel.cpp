@@ -38,7 +38,8 @@ void JumpScenePanel::OnShow() {
   Desc_Text->Set(LanguageMgr::GetNewTranstion(Map_DataGetter::GetDataByID(mPanelData.chapterID).Name));
 }
 
-void JumpScenePanel::OnFrame() {
+// Late: what looks at the old island now and then has done so in this frame.
+void JumpScenePanel::OnLate() {
   if (!m_startLoad_) return;
   curLoadedValue_ = SceneLoader::Creep(curLoadedValue_, curLoadedValue_ < 30 ? 0.5f : curLoadedValue_ < 90 ? 1 : 2);
   if (curLoadedValue_ >= 99.99f) {

@@ -19,7 +19,7 @@ public:
   FIELDS_AFTER(UIBase, Fill_img, icon_img, ChapterNum_Text, Desc_Text)
 
   void OnShow() override;
-  void OnFrame() override;
+  void OnLate() override;
 
 private:
   void LoadScene();

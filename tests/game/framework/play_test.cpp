@@ -1,6 +1,8 @@
 // From the first picture to another chapter and back.
 #include "engine/core/settings.h"
+#include "engine/core/timers.h"
 #include "engine/world/camera.h"
+#include "game/buildings/building_mgr.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -16,6 +18,7 @@
 #include "game/ui/small/loading_panel.h"
 #include "game/ui/small/pop_anim.h"
 #include "game/ui/small/tips.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/game/game_test.h"
 #include "texts.h"
 
@@ -38,6 +41,25 @@ TEST(StartTest, TheChapterComesWhenTheRopeHasBurnt) {
   EXPECT_NEAR(game.GetWorld().clock.Now(), 2.3, 0.1);
   EXPECT_TRUE(game.RunUntil(InChapter));
   EXPECT_FALSE(panel());
+}
+
+// What outlives an island looks at its people and buildings now and then.
+TEST_F(GameTest, SailingLeavesNothingHalfGone) {
+  game.Run(10s);
+  Span watch;
+  int looks = 0, gone = 0;
+  Every(watch, 0, 0.001, [&] {
+    const auto* people = AIMgr::InsIfAny();
+    const auto* buildings = BuildingMgr::InsIfAny();
+    if (!people || !buildings) return;
+    ++looks;
+    for (const auto& one : people->_AllAI) gone += !one;
+    for (const auto& one : buildings->m_AllBuilds) gone += !one;
+  });
+  game.Show<JumpScenePanel>({.chapterID = 2});
+  EXPECT_TRUE(game.RunUntil([] { return InChapter() && PlayerDataMgr::CurChapterID() == 2; }));
+  EXPECT_GT(looks, 100);
+  EXPECT_EQ(gone, 0);
 }
 
 TEST_F(GameTest, AChapterKeepsWhatIsItsOwn) {
