@@ -39,20 +39,19 @@ void main() {
 })";
 constexpr const char* MovedShader = R"(
 uniform sampler2D uColor; uniform highp sampler2D uDepth; uniform mat4 uForth; uniform vec2 uNear;
+uniform int uSearches; // two; software renderers skip the second one only as long as they don't know that
 in vec2 vAt; in vec3 vGround, vHigh; out vec4 color;
-vec3 find(inout vec2 there) {
-  vec3 here;
-  for (int i = 0; i < 2; ++i) {
-    vec4 p = uForth * vec4(there, texture(uDepth, there * .5 + .5).r * 2. - 1., 1.);
-    here = p.xyz / p.w;
-    there += vAt - here.xy;
-  }
-  return here;
-}
 void main() {
-  vec2 there = vHigh.xy / vHigh.z;
-  vec3 here = find(there);
-  if (any(greaterThan(abs(vAt - here.xy), uNear))) here = find(there = vGround.xy / vGround.z);
+  vec2 there = vHigh.xy / vHigh.z, low = vGround.xy / vGround.z; vec3 here;
+  for (int search = 0; search < uSearches; ++search) {
+    for (int i = 0; i < 2; ++i) {
+      vec4 p = uForth * vec4(there, texture(uDepth, there * .5 + .5).r * 2. - 1., 1.);
+      here = p.xyz / p.w;
+      there += vAt - here.xy;
+    }
+    if (search > 0 || all(lessThanEqual(abs(vAt - here.xy), uNear))) break;
+    there = low;
+  }
   color = texture(uColor, there * .5 + .5);
   gl_FragDepth = here.z * .5 + .5;
 })";
@@ -104,6 +103,13 @@ void StillPicture::Follow(const View& view) {
   else if (!ready_ || !begun_) Lead();
 }
 
+void StillPicture::ForgetSpare() {
+  spared_ = false;
+  if (!std::exchange(sparing_, false)) return;
+  begun_ = false;
+  through_ = view_.through;
+}
+
 // Sharp pictures of what the view shows, and now and then a spare one.
 void StillPicture::Rest() {
   if (begun_ && (sparing_ || through_ == view_.through)) return;
@@ -122,8 +128,8 @@ void StillPicture::Lead() {
   if (seen > 1) speed_ = aside = vec3(0);                                          // it has jumped
   // Begun now, it is shown when it has grown; one that is wanted at once is shown from now on.
   const float grows = ready_ ? float(Frames()) : 0;
-  const float margin = std::min(.02f + .8f * Lifetime * seen, Widest);
-  const vec3 ahead = aside * (grows + 1) + sight * nearing * (nearing > 0 ? grows / 2 : grows + Lifetime);
+  const float margin = std::min(.02f + Lifetime * seen, Widest);
+  const vec3 ahead = aside * (grows + 2) + sight * nearing * (nearing > 0 ? grows / 2 : grows + Lifetime);
   through_ = Widened(margin) * view_.projection * glm::translate(view_.view, -ahead);
   if (!ready_ && !Covers(through_, view_.through)) through_ = Widened(margin) * view_.through;
 }
@@ -184,6 +190,7 @@ void StillPicture::Show(const mat4& through, int colorUnit, int depthUnit) const
     moved_.Set("uDepth", depthUnit);
     moved_.Set("uGround", LevelDepth(back, 0));
     moved_.Set("uHigh", LevelDepth(back, Roofs));
+    moved_.Set("uSearches", 2);
     moved_.Set("uNear", 2.f / vec2(shown_.color.Size()));
     moved_.Set("uBack", shown_.through * back);
     moved_.Set("uForth", through * glm::inverse(shown_.through));

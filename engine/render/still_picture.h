@@ -14,6 +14,7 @@ public:
   // Needed in each frame. While the view moves, the next picture is drawn for where it will be, and a little wider.
   void Follow(const View& view);
   void Forget() { ready_ = begun_ = spared_ = sparing_ = false; } // much may have changed when it is seen again
+  void ForgetSpare();                                             // what it shows has changed much
   bool InUse() const { return inUse_; }
   bool Ready() const { return ready_; }                // there is one that can be shown
   bool Bare() const { return shown_.bare; }            // which has neither figures nor what towers over the rest

@@ -18,6 +18,7 @@ struct WorldRenderer::Tools {
   StillPicture still;
   enum Part : int { Models, Ground, Sea };
   int next = Models; // what the growing one needs
+  vec4 clear[2]{};   // as in the last frame
   Rehearsal rehearsal;
   gl::Texture none{ivec2(1), "\0\0\0\xff", 0};
 };
@@ -74,6 +75,8 @@ void WorldRenderer::Draw() {
   glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
   glGetIntegerv(GL_VIEWPORT, area);
   if (tools.still.InUse()) tools.still.Resize({area[2], area[3]});
+  if (!std::ranges::equal(tools.clear, scenery.clear)) tools.still.ForgetSpare(); // clouds give way
+  std::ranges::copy(scenery.clear, tools.clear);
   tools.rehearsal.Play(models_, flecks_, scenery);
   tools.models.Take(models_, view_);
 
