@@ -90,8 +90,8 @@ void ModelPainter::Take(ModelList& list, const View& view) {
   if (!list.parts.empty()) {
     const int rows = int((list.parts.size() + PartsWidth - 1) / PartsWidth);
     list.parts.resize(size_t(rows) * PartsWidth);
-    // Software renderers prepare shaders anew for a texture whose height isn't a power of two.
-    if (rows > parts_.Size().y) parts_ = gl::Texture::Floats({PartsWidth, std::bit_ceil(unsigned(rows))});
+    // Large enough for nearly always: software renderers prepare shaders anew for a texture of another kind of size.
+    if (rows > parts_.Size().y) parts_ = gl::Texture::Floats({PartsWidth, std::bit_ceil(unsigned(std::max(rows, 32)))});
     parts_.ReplaceFloats({PartsWidth, rows}, list.parts.data());
   }
   parts_.Bind(Brush::Parts);
