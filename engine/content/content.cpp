@@ -136,15 +136,16 @@ std::shared_ptr<const Sprite> Content::Sprite(std::string_view text) {
 }
 
 bool ReadAhead::Ready(const std::string& text) {
-  const auto [known, isNew] = pictures_.try_emplace(text);
+  const std::string key = Lower(text); // archives are written either way
+  const auto [known, isNew] = pictures_.try_emplace(key);
   if (!isNew) return known->second.here;
   const Address address(text);
-  OnWorker([this, text, name = address.name + ".sprite",
+  OnWorker([this, key, name = address.name + ".sprite",
             file = ember::Use<Content>().Folder() / "AllAssetBundles" / Platform / FileOf(address.archive)] {
     const auto archive = Archive::Open(file); // its own: they serve one thread
     const auto bytes = archive ? archive->Read(name) : std::nullopt;
-    OnMainThread([this, text, sprite = bytes ? UnpackSprite(*bytes) : nullptr] {
-      Picture& picture = pictures_[text];
+    OnMainThread([this, key, sprite = bytes ? UnpackSprite(*bytes) : nullptr] {
+      Picture& picture = pictures_[key];
       if (!std::exchange(picture.here, true)) picture.sprite = sprite;
     });
   });
@@ -152,7 +153,7 @@ bool ReadAhead::Ready(const std::string& text) {
 }
 
 std::shared_ptr<const Sprite> ReadAhead::Take(std::string_view address) {
-  Picture& picture = pictures_[std::string(address)];
+  Picture& picture = pictures_[Lower(address)];
   picture.here = true;
   return std::exchange(picture.sprite, nullptr);
 }

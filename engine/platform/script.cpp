@@ -52,7 +52,7 @@ void Script::PlayDue() {
 
 // False when the next command has to wait for a later frame.
 bool Script::PlayNext() {
-  if (busy_ && busy_()) return false;
+  if (World::Get().clock.UnscaledNow() < restsUntil || (busy_ && busy_())) return false;
   busy_ = nullptr;
   if (lines_.empty()) return false;
   line_ = lines_.front();

@@ -44,6 +44,8 @@ public:
   // For commands that take their time: the script goes on when this says false. It is asked once a frame.
   void Wait(std::function<bool()> busy) { busy_ = std::move(busy); }
 
+  double restsUntil = 0; // the run may end meanwhile, for nothing is left undone
+
   void PlayDue(); // as far as it goes in this frame
   void MustBeOver();
 

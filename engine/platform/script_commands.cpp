@@ -9,9 +9,7 @@ namespace ember {
 namespace {
 
 double Now() { return World::Get().clock.UnscaledNow(); }
-void WaitUntil(double time) {
-  Use<Script>().Wait([=] { return Now() < time - 1e-9; });
-}
+void WaitUntil(double time) { Use<Script>().restsUntil = time - 1e-9; }
 
 vec2 Point(const std::string& text) {
   const vec2 point = PairFrom(text, ',', "X,Y");

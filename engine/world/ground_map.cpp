@@ -1,5 +1,5 @@
 #include "engine/world/ground_map.h"
-#include "engine/render/world_renderer.h"
+#include "engine/render/scenery.h"
 
 namespace ember {
 namespace {

@@ -41,6 +41,12 @@ void Pay(int resource, int num) {
   UIResEff::SetEffShow(resource, num);
 }
 
+// The guide would close it, and what the absence brought would wait for the next one.
+Routine ShowEarnings() {
+  while (GuideMgr::Leads()) co_await NextFrame();
+  UIMgr::Ins().ShowUI<UIOutline>();
+}
+
 } // namespace
 
 bool AdvControl::IsRouPropID() { return !Hungry() && Plenty(Food, GlobalFunction::GetPropTotalCost); }
@@ -60,9 +66,9 @@ void AdvControl::OnStart() {
   OfflineMgr::OnShortAbsence.Listen(*this, [] {
     if (!GuideMgr::Leads()) UIMgr::Ins().ShowUI<UIOutlineMgr>(); // it would hide what the guide points at
   });
-  OfflineMgr::OnBackAfterLong.Listen(*this, [] {
+  OfflineMgr::OnBackAfterLong.Listen(*this, [this] {
     if (OfflineMgr::Ins().m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI<UIOutlineMgr>(); // it leads there itself
-    else UIMgr::Ins().ShowUI<UIOutline>();
+    else Run(ShowEarnings());
   });
   Run(ADUpdate());
 }

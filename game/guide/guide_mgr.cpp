@@ -269,6 +269,7 @@ Routine GuideMgr::Teach(const Lesson& lesson) {
   const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
   if (!stood) co_await Supply(lesson.kind);
   if (lesson.talk && !stood) co_await Talk(lesson.talk);
+  if (!stood) co_await Supply(lesson.kind); // the village may have used some meanwhile
   co_await Build(lesson.kind, lesson.build);
   if (lesson.newcomer && (!stood || !AIMgr::Ins().ISMonkeyNum(1))) AIMgr::Ins().ADAddPop();
   if (lesson.staff) co_await Staff(lesson.kind, *lesson.staff);

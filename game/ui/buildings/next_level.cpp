@@ -3,8 +3,8 @@
 #include "game/combat/defense_tower.h"
 #include "game/framework/language_mgr.h"
 #include "game/production/ware_house.h"
+#include "game/state/global_function.h"
 #include "game/state/static_value.h"
-#include "game/tables/resource_tables.h"
 #include "game/ui/raid/tower_gains.h"
 #include "texts.h"
 
@@ -101,7 +101,7 @@ std::string After(Unit unit) {
 std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building) {
   if (icon == Tool) return WareHouseBuildingInfo::g_ToolIconName(building.ID);
   const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
-  return resource ? "props/" + PZBMainRes_DataGetter::GetDataByID(resource).Iocn : icon;
+  return resource ? GlobalFunction::GetSmallPropIcon(resource) : icon;
 }
 
 } // namespace

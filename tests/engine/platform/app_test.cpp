@@ -31,8 +31,8 @@ SCRIPT_COMMAND(stumble, "", "for this test") {
 
 TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
   const std::pair<const char*, int> scripts[] = {
-      {"wait 0.1\r\nquit", 0},      {"dance", 1},          {"tap here", 1},    {"wait long", 1}, {"stumble later", 1},
-      {"shot nobody-draws.png", 1}, {"wait 2\nwait 1", 1}, {"quit\nwait 1", 0}};
+      {"wait 0.1\r\nquit", 0},      {"dance", 1},  {"tap here", 1},       {"wait long", 1},   {"stumble later", 1},
+      {"shot nobody-draws.png", 1}, {"wait 2", 0}, {"wait 2\nwait 1", 1}, {"quit\nwait 1", 0}};
   for (auto& [script, outcome] : scripts) {
     AppOptions options;
     options.way = AppOptions::Way::Headless;

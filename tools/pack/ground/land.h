@@ -1,7 +1,7 @@
 // The shape of an island's land, and what is made of it.
 #pragma once
 #include "engine/render/noise.h"
-#include "engine/render/world_renderer.h"
+#include "engine/render/scenery.h"
 #include "engine/world/island.h"
 #include "tools/pack/lines.h"
 #include "tools/pack/map/map_text.h"

@@ -19,7 +19,7 @@ constexpr auto PackEffect = PackRecord<ParticleEffect>;
 constexpr auto PackTimes = PackRecord<TimesOfDay>;
 constexpr auto PackMaterial = PackRecord<Material>;
 PACKS(".effect", PackEffect, "engine/world/particles.h")
-PACKS(".light", PackTimes, "engine/world/light.h", "engine/render/world_renderer.h")
+PACKS(".light", PackTimes, "engine/world/light.h", "engine/render/scenery.h")
 PACKS(".material", PackMaterial, "engine/world/material.h")
 
 } // namespace
