@@ -178,7 +178,7 @@ void Stage::AddModel(Model& model) {
     }
   }
   const vec3 size = mesh.box.Size();
-  const bool large = std::max(size.x, size.z) > .9f && !Walks(mesh);
+  const bool large = std::max(size.x, size.z) > .9f;
   renderer_.Add(mesh, instance,
                 mesh.flat        ? Layer::Flat
                 : !model.throws_ ? Layer::Figure
