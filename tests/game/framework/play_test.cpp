@@ -106,7 +106,7 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
     LanguageMgr::ChangeLanguage();
   };
   LanguageMgr::SetTranstion(&bound, 1, 3);
-  EXPECT_EQ(LanguageMgr::SetTranstion(&bound, 17, 11, {std::vector{1, 12}, 7}), "Raise Output to level 7");
+  EXPECT_EQ(LanguageMgr::SetTranstion(&bound, 17, 11, {std::vector{1, 12}, 7}), "Upgrade Output to level 7");
   LanguageMgr::SetTranstion(&composed, [&] { composed.Set(LanguageMgr::GetNewTranstion(1, 52) + "!"); });
   LanguageMgr::SetTranstion(&gone, [&] { gone.Set("composed"); });
   LanguageMgr::SetTranstion(&gone, 1, 52); // the later binding counts
@@ -119,7 +119,7 @@ TEST_F(GameTest, TextsOnTheScreenFollowTheLanguage) {
   EXPECT_EQ(bound.Get(), "把产量升到 7 级");
   EXPECT_EQ(composed.Get(), "免费!");
   speak(1);
-  EXPECT_EQ(bound.Get(), "Raise Output to level 7");
+  EXPECT_EQ(bound.Get(), "Upgrade Output to level 7");
 
   EXPECT_EQ(LanguageMgr::GetNewTranstion(1, 0), "");
   EXPECT_TRUE(game.Logged("第二个语言下标越界: 1--1 !"));
