@@ -25,12 +25,9 @@ void Report::Want(const std::string& kind, const std::string& address, const std
 void Report::Finish() {
   if (!around_.has) return;
   for (auto& [kind, addresses] : wanted_) {
-    std::vector<const std::pair<const std::string, std::string>*> missing;
-    for (auto& wanted : addresses)
-      if (!around_.has(wanted.first)) missing.push_back(&wanted);
-    if (missing.size() == addresses.size()) continue; // nobody has begun with them
-    for (auto* wanted : missing)
-      Say(wanted->second, "there is no " + kind + " \"" + wanted->first + "\"; make it, or name one that exists");
+    for (auto& [address, place] : addresses)
+      if (!around_.has(address))
+        Say(place, "there is no " + kind + " \"" + address + "\"; make it, or name one that exists");
   }
 }
 

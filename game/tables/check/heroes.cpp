@@ -33,7 +33,6 @@ void Catalogue(Report& report, int chapter) {
     subject.Sprite("specialrolebigicon", row.Bigimg);
     subject.Sprite("specialroleskillicon", row.SkillImg);
     subject.Sprite("sp_head_icon", row.head);
-    subject.Template("a hero", row.slNpcMode);
     subject.Sound("musicId", row.musicId);
   });
   for (int first : {1001, 1004}) // what a player's first crate gives

@@ -10,7 +10,7 @@ void Raids(Report& report) {
     Rows<Monsters_DataGetter>(report, chapter, [&](const Monsters_PropertyBase& row, const Subject& subject) {
       if (!row.Name.empty()) subject.Text("Name", row.Name);
       subject.Sprite("monstericon", row.Icon);
-      subject.Template("a raider", row.ModelName);
+      subject.Asset("model", "models/" + row.ModelName + ".mesh");
       subject.Template("a hit", row.hitEffName);
       subject.Rule(row.size > 0 && row.Hp > 0 && row.attackCD > 0 && row.walkSpeed > 0 && row.runSpeed > 0,
                    "size, Hp, attackCD, walkSpeed and runSpeed should be above 0");

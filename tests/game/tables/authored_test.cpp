@@ -76,7 +76,7 @@ TEST_F(AuthoredTables, ArePackedForTheGame) {
   EXPECT_EQ(scrambled, *Use<Content>().Read("gamedatas/PZBWall_JsonData.txt"));
 }
 
-TEST(TableCheck, AsksForPicturesOnceThereIsOne) {
+TEST(TableCheck, AsksForEachMissingPicture) {
   std::set<std::string> there;
   const auto check = [&] {
     check::Report report({[&](const std::string& address) { return there.contains(address); }, {}});
@@ -85,7 +85,7 @@ TEST(TableCheck, AsksForPicturesOnceThereIsOne) {
     report.Finish();
     return report.mistakes.size();
   };
-  EXPECT_EQ(check(), 0u);
+  EXPECT_EQ(check(), 2u);
   there = {"props/wood.sprite"};
   EXPECT_EQ(check(), 1u);
 }
