@@ -61,6 +61,16 @@ float Fuel(int resource) {
   return fire && fire->g_NeedMatID() == resource ? float(fire->g_NeedMaxMatNum()) : 0;
 }
 
+// What is made of something else comes only as fast as that does.
+GlobalFunction::Flow AsInputAllows(int goods) {
+  OrderedMap<int, float> needs;
+  for (const ISaveResBuildable* store : Stores::Of(goods))
+    if (store->g_CostNumForMin() > 0) needs[store->g_CostResID()] += store->g_CostNumForMin();
+  float share = 1;
+  for (auto& [input, need] : needs) share = std::min(share, GlobalFunction::GetPropTotalCreat(input) / need);
+  return {Made(goods) * share, share >= 1};
+}
+
 // Seconds between two drops of a villager's satiety.
 float HungerTime() { return MathToolss::_GetArrayValue(PZBPlayerLiveID_DataGetter::GetDataByID(2).Deduct, 0); }
 
@@ -138,8 +148,11 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource)
     const float food = GetPropTotalCreat(Value::RouPropID);
     return food >= need ? Flow{soup, true} : Flow{soup * food / need, false};
   }
-  default:
+  case Value::RouPropID:
+  case Value::GlobPropID:
     return {GetPropTotalCreat(resource), true};
+  default:
+    return AsInputAllows(resource);
   }
 }
 
