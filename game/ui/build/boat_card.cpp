@@ -5,6 +5,7 @@
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
+#include "game/ui/buildings/upgrade_panel.h"
 #include "game/ui/buildings/work.h"
 #include "game/ui/small/tips.h"
 #include "texts.h"
@@ -26,8 +27,7 @@ void LightHouseBuildItem::OnCreate() {
 }
 
 bool LightHouseBuildItem::CanUpgrade() const {
-  return Boat().m_IsFillEndurance() && !Boat().g_isMaxLevel() && GlobalFunction::UseHonor(HonorNeeded()) &&
-         GlobalFunction::UseProp(Boat().AllMats(), false);
+  return MayUpgrade(Boat()) == Refusal::None;
 }
 void LightHouseBuildItem::SetFirst(bool first) {
   m_UpLvBtn->Get<Image>()->SetSprite(first ? "kit/btn-primary" : "kit/btn-confirm");
@@ -55,11 +55,7 @@ void LightHouseBuildItem::ShowTimeRemaining() {
 }
 
 void LightHouseBuildItem::UpLvBtn() {
-  if (!Boat().m_IsFillEndurance()) return;
-  if (Boat().g_isMaxLevel()) return ShowGameTip(texts::t10::top_level);
-  if (!GlobalFunction::UseHonor(HonorNeeded())) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Boat().AllMats(), true)) return ShowGameTip(texts::t10::short_);
-  Boat().UpLevelBuild();
+  ShowRefusal(OrderUpgrade(Boat()));
 }
 
 } // namespace Orbek

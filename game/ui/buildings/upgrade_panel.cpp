@@ -32,16 +32,12 @@ void BuildUpLvWindow::Show() {
   else ShowBuildingWindow();
 }
 
-bool BuildUpLvWindow::HonorIsEnough() const {
-  const auto* next = Building().g_NextDataLvInfo();
-  return !next || GlobalFunction::UseHonor(next->HonorNum);
-}
-
 void BuildUpLvWindow::ShowUpLvMat() {
-  const bool honor = HonorIsEnough();
+  const Refusal refusal = MayUpgrade(Building());
+  const bool honor = refusal != Refusal::Fame;
   m_DeficiencyHonor->SetActive(!honor);
   m_UpLvMatsParent.Fill(honor ? Price::List(Building().AllMats()) : std::vector<Cost>());
-  m_UpBuildBtn->grey = !honor || !GlobalFunction::UseProp(Building().AllMats(), false);
+  m_UpBuildBtn->grey = refusal != Refusal::None;
   if (honor) return;
   const std::string fame = MathToolss::GetLongString(GMData::Data()._UIMainData.prosperity);
   Honor->Set(LanguageMgr::GetNewTranstion(texts::t153::fame, "<color=short>" + fame + "</color>"));
@@ -49,10 +45,13 @@ void BuildUpLvWindow::ShowUpLvMat() {
 }
 
 void BuildUpLvWindow::UpLvBuild() {
-  if (!IsBound() || !Building().m_IsFillEndurance() || Building().g_isMaxLevel()) return;
-  if (!HonorIsEnough()) return ShowHonorTip();
-  if (!GlobalFunction::UseProp(Building().AllMats(), true)) return ShowGameTip(texts::t10::short_);
-  Building().UpLevelBuild();
+  if (IsBound()) ShowRefusal(OrderUpgrade(Building()));
+}
+
+void ShowRefusal(Refusal refusal) {
+  if (refusal == Refusal::Top) ShowGameTip(texts::t10::top_level);
+  if (refusal == Refusal::Fame) ShowHonorTip();
+  if (refusal == Refusal::Goods) ShowGameTip(texts::t10::short_);
 }
 
 void BuildUpLvWindow::ShowBuildingWindow() {

@@ -1,10 +1,13 @@
 // The lower part of a building's window: what the next level takes and brings, how far it is, or that there is none.
 #pragma once
 #include "engine/ui/button.h"
+#include "game/buildings/next_level_order.h"
 #include "game/ui/buildings/building_panel.h"
 #include "game/ui/price.h"
 
 namespace Orbek {
+
+void ShowRefusal(Refusal refusal); // says why the next level can't begin
 
 class BuildUpLvWindow : public BuildingPanel {
 public:
@@ -34,7 +37,6 @@ private:
   void ShowUpLvMat();
   void ShowBuildingWindow();
   void UpdateEduranceBar(float seconds);
-  bool HonorIsEnough() const;
 };
 
 class BuildMaxLevelWindow : public BuildingPanel {
