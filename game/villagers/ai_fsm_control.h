@@ -118,8 +118,9 @@ public:
   // He turns to something else as soon as his work lets him go.
   void LeaveWork(FSMStateType next, RestType need, bool isHave = true);
   bool GetISRest(RestType need) const { return rests_[size_t(need)]; }
-  void StateFull();                                       // cured of everything
-  void Hurt();                                            // he lies there until a doctor comes, and not for ever
+  void StateFull(); // cured of everything
+  void Hurt();      // he lies there until a doctor comes, and not for ever
+  float Starving() const { return suffers_[size_t(RestType::eat)].deathCD; } // seconds left
   void Unfed() { rests_[size_t(RestType::eat)] = false; } // he tries again as soon as there is a meal
   void AIDialog(const std::vector<int>& tips);
   void AIDialog(const std::string& tips);
@@ -162,7 +163,6 @@ private:
   };
   std::array<Suffering, 5> suffers_; // by RestType
   std::array<bool, 5> rests_{};
-  Value<bool> _isEat{false};
   float injuryDeathCD = -99, sh_CD = 0, svDeduct_cd = 0, isTipsCd = 0;
   int _isEatCd = 0;
   bool isNeetTips = false;

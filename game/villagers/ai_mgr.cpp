@@ -213,6 +213,7 @@ void AIMgr::OnFrame() {
   Arrivals(seconds);
   if (invaded_) Shelter();
   Search(seconds);
+  CallToTable();
   PartTimeJobs();
   KeepApart(seconds);
   if (std::exchange(needsChanged_, false)) OnNeeds();

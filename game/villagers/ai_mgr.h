@@ -70,6 +70,7 @@ private:
   void CreateAI(); // the next in the queue
   void Arrivals(float seconds);
   void Search(float seconds);
+  void CallToTable();
   void Shelter();
   void KeepApart(float seconds);
   void Turn(bool day);

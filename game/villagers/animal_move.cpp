@@ -151,7 +151,7 @@ void AnimalMove::RandomRangeMove(std::function<void()> mComplete) {
   const ModelControlManager& land = ModelControlManager::Current();
   const vec3 from = Where().Position(), to = at;
   const auto outside = [&](float part) { return land.IsWallInside(Lerp(from, to, part)); }; // not through the village
-  if (found && land.IsAllWallInside(to) && outside(0.25f) && outside(0.5f) && outside(0.75f) &&
+  if (found && land.IsAllWallInside(to) && (!outside(0) || (outside(0.25f) && outside(0.5f) && outside(0.75f))) &&
       Use<Navigation>().CanReach(from, to))
     SpMove(at, std::move(mComplete), 0.5f);
   else if (mComplete) mComplete();

@@ -107,6 +107,30 @@ BuildInfoBase* AIMgr::GetCanteenInfo() {
   return best;
 }
 
+// Whoever is nearest to starving goes first, and only as many as there are places and portions.
+void AIMgr::CallToTable() {
+  if (!GMData::Data().mDayData.isDayOrNight) return;
+  int room = 0;
+  for (const auto& building : BuildingMgr::Ins().OfKind(BuildFunType::Canteen)) {
+    auto* canteen = dynamic_cast<ICanteenBuildable*>(building->m_BuildInfoBase.get());
+    if (canteen && building->m_BuildComplete())
+      room += std::max(0, std::min(canteen->g_CurrSaveVegetable(), int(canteen->LinePlaces())) -
+                              int(canteen->m_AI_Move.size()));
+  }
+  AIFSMControl* next = nullptr;
+  for (const auto& one : _AllAI) {
+    if (!one || one->_eatValue > 0 || one->_HealthValue <= 0 || one->is_AI_LineInBuild || one->aIData->isInjury)
+      continue;
+    const FSMStateType does = one->mFSMStateType();
+    if (does == FSMStateType::Rest || does == FSMStateType::Death || does == FSMStateType::InvadeIng ||
+        one->BuildType() == BuildFunType::Canteen)
+      continue;
+    if (one->GetISRest(RestType::eat)) --room; // on his way out
+    else if (!next || one->Starving() < next->Starving()) next = one.get();
+  }
+  if (next && room > 0) next->OnMsg(true, RestType::eat);
+}
+
 BuildInfoBase* AIMgr::GeTHospital() {
   BuildInfoBase* best = nullptr;
   size_t least = 0;

@@ -148,8 +148,10 @@ public:
                   [this] { owner.parPos->SetActive(false); });
   }
   void OnStay() override {
+    if (owner.mNpcFSMStateType() != NpcFSMStateType::Ship) return; // work calls him already
     if (CDMgr::Get_AllCD(HiredHands) <= 0) return;
     if (GMData::Data().mDayData.isDayOrNight) {
+      owner.StopMove(); // who hasn't reached the boat turns round, or he would still vanish there
       Wish(NpcFSMStateType::None);
       owner.parPos->SetActive(true);
     } else if ((looked_ += Passed()) >= Looks) {

@@ -40,7 +40,7 @@ void AIMgr::KeepApart(float seconds) {
 void AIMgr::Shelter() {
   const float sight = Const_DataGetter::Data().IsInvadeDist;
   const std::string raiders =
-      LanguageMgr::GetNewTranstion(PlayerDataMgr::CurChapterID() == 1 ? texts::t8::sea : texts::t8::ice);
+      LanguageMgr::GetNewTranstion(PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : texts::t8::sea);
   for (const auto& raider : MonsterController::Ins()._monsterAiList()) {
     if (!raider) continue;
     const vec3 at = raider->Where().Position();
@@ -68,7 +68,7 @@ void AIMgr::Turn(bool day) {
   for (const auto& villager : std::vector(_AllAI)) {
     if (!villager || villager->aIData->build_Type != AIBuild_Type::garrison || !villager->WorkBuilding()) continue;
     if (villager->mFSMStateType() == FSMStateType::Rest) {
-      if (day) villager->Wish(FSMStateType::ChangeBuild);
+      if (day && villager->_eatValue > 0 && villager->_HealthValue > 0) villager->Wish(FSMStateType::ChangeBuild);
     } else if (bedtime(*villager)) {
       villager->LeaveWork(FSMStateType::Rest, RestType::sleep);
       if (!day && seats > 0) --seats;

@@ -46,7 +46,8 @@ void AIFSMControl::WatchNeeds() {
       state.isTips = now <= 0;
       if (now <= 0) {
         if (!std::exchange(state.death, true)) state.deathCD = DrawDeath(need);
-        OnMsg(need == RestType::healing || (need == RestType::eat && AIMgr::Ins().GetCanteenInfo()), need);
+        if (need == RestType::eat) Unfed(); // the canteen calls him
+        else OnMsg(need == RestType::healing, need);
       } else {
         state.death = false;
         if (need == RestType::healing) isWitchDoctor = false;
@@ -54,10 +55,6 @@ void AIFSMControl::WatchNeeds() {
       AIMgr::Ins().NeedsChanged();
     });
   };
-  _isEat.Watch(*this, [this](bool) {
-    if (_MoveData._IsMove || _eatValue > 0 || mFSMStateType() == FSMStateType::Rest || !aIMove) return;
-    if (AIMgr::Ins().GetCanteenInfo()) OnMsg(true, RestType::eat);
-  });
   watch(_eatValue, RestType::eat, &AIData::_eatValue);
   watch(_sleepValue, RestType::sleep, &AIData::_SleepValue);
   watch(_HealthValue, RestType::healing, &AIData::_HealthValue);
@@ -153,9 +150,6 @@ void AIFSMControl::DyingFrame(float seconds) {
     const bool relieved = need == RestType::eat ? isEat : need == RestType::sleep && isSleep;
     if (!state.death || relieved) continue;
     state.deathCD -= seconds;
-    if (need == RestType::eat && !GetISRest(need) && GMData::Data().mDayData.isDayOrNight &&
-        AIMgr::Ins().GetCanteenInfo())
-      OnMsg(true, need);
     if (state.deathCD > 0 || Row(need).DeathTime == -1) continue;
     AIMgr::Ins().AddInjuryDeath(*this);
     if (!Wish(FSMStateType::Death, CauseOf(need))) return;
@@ -174,7 +168,6 @@ void AIFSMControl::TipsTick() {
   Complain();
   if (++_isEatCd >= FoodEvery) {
     _isEatCd = 0;
-    _isEat = !_isEat;
     if (mFSMStateType() != FSMStateType::Rest) Unfed(); // his work has won over his wish to go
   }
   if (!aITipsControl || aIData->isInjury) return;

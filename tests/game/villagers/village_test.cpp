@@ -178,7 +178,7 @@ TEST_F(VillageTest, WhoNeverStandsStillEatsToo) {
   ASSERT_TRUE(found != People().end());
   const Ref<AIFSMControl> walker = *found;
   walker->_eatValue = 0;
-  ASSERT_TRUE(walker->GetISRest(RestType::eat));
+  ASSERT_TRUE(game.RunUntil([&] { return walker->GetISRest(RestType::eat); })) << "the canteen calls him";
   walker->Wish(FSMStateType::Idle);
   float way = 8;
   EXPECT_TRUE(game.RunUntil([&] {
