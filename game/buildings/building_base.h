@@ -88,6 +88,7 @@ public:
   bool IsTempFillMats(int _Id) const { return IsAddTempFillMats(_Id); }
   int GetBuidNum(int _Id) const; // still to fetch
   int GetAINum(int _Id) const;   // on the way
+  bool CanGoOn() const;          // what it lacks can be had
   int GetTempFillMatsID() const; // the first that must still be fetched; -1: none
 
   // ---- second half: labour ----

@@ -8,11 +8,13 @@
 #include "game/framework/game_config.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/map/wm_mgr.h"
 #include "game/state/adv_buff.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -95,6 +97,14 @@ int BuildingBase::GetTempFillMatsID() const {
   for (auto& [material, amount] : m_CreatBuildMinorMatsTemp)
     if (GetBuidNum(material) > 0) return material;
   return -1;
+}
+
+bool BuildingBase::CanGoOn() const {
+  const int id = GetTempFillMatsID();
+  if (id == -1) return true;
+  const int load = std::min(AIAttribute().GetBpaNum(id), GetBuidNum(id));
+  return GlobalFunction::GetCanGetWareHouse(id, load, Where().Position()) ||
+         WMMgr::Ins().IsCollection(WildMinesType(PZBMainRes_DataGetter::GetDataByID(id).type));
 }
 
 // ---- labour ----

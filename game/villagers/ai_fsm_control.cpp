@@ -88,8 +88,6 @@ void AIFSMControl::ExecuteState(bool isSta) {
       Wish(FSMStateType::Death, DeathType::eat);
       return;
     }
-    const bool joins = data.build_Type == AIBuild_Type::build ||
-                       (data.dwellingg_OnlyID == data.build_id() && !building->m_IsFillEndurance());
     if (!building->m_IsFillMats()) {
       Wish(FSMStateType::Collection);
     } else if (!building->m_IsFillEndurance()) {
@@ -98,7 +96,7 @@ void AIFSMControl::ExecuteState(bool isSta) {
       Wish(FSMStateType::Idle);
       data.build_Type = AIBuild_Type::idle;
     }
-    if (joins) building->AddHelpAI(*this);
+    if (!building->m_IsFillEndurance()) building->AddHelpAI(*this);
     return;
   }
   case AIBuild_Type::garrison:
@@ -120,17 +118,21 @@ void AIFSMControl::ExecuteState(bool isSta) {
 }
 
 void AIFSMControl::SetDispatchAI(int build_id) {
-  AIData& data = *aIData;
-  if (data.build_Type == AIBuild_Type::build || data.build_Type == AIBuild_Type::repair)
-    if (BuildingBase* site = BuildingMgr::Ins().Find(data._build_id)) site->OnRemoveHelpAI(*this);
   BuildingBase* building = BuildingMgr::Ins().Find(build_id);
   if (!building) return;
+  LeaveSite();
+  AIData& data = *aIData;
   data.num = 0;
   data._build_id = build_id;
   data.build_Type = AIBuild_Type::garrison;
   if (AIModeControl) AIModeControl->SetHildTool();
   building->AddGarrAI(*this);
   AIMgr::Ins().DispatchAIFSMControl(*this, building->m_BuildFunType());
+}
+
+void AIFSMControl::LeaveSite() {
+  BuildingBase* site = aIData->build_Type == AIBuild_Type::garrison ? nullptr : WorkBuilding();
+  if (site) site->OnRemoveHelpAI(*this);
 }
 
 BuildFunType AIFSMControl::BuildType() const {

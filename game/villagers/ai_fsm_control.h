@@ -54,6 +54,7 @@ public:
   // ---- work ----
   void ExecuteState(bool isSta); // what follows from his record; isSta: he has just come to the island
   void SetDispatchAI(int build_id);
+  void LeaveSite();                   // others may take his place among its builders
   BuildingBase* WorkBuilding() const; // or his home, when he has none
   BuildingBase* Home() const;
   BuildFunType BuildType() const; // of the building that he belongs to; None without one

@@ -7,6 +7,7 @@ COMPONENT(AIUI)
 COMPONENT(AITipsControl)
 
 void AIUI::SetShow(RestType tipsType, bool isShow, int type) {
+  isShow = isShow && !Hos_Obj->ActiveSelf(); // the bar says it already
   Tips_Obj->SetActive(isShow);
   if (!isShow) return;
   std::string name = "need_2"; // a meal is food that he has

@@ -170,7 +170,7 @@ void AIFSMControl::TipsTick() {
     _isEatCd = 0;
     if (mFSMStateType() != FSMStateType::Rest) Unfed(); // his work has won over his wish to go
   }
-  if (!aITipsControl || aIData->isInjury) return;
+  if (!aITipsControl || aIData->isInjury || mFSMStateType() == FSMStateType::Death) return;
   const auto show = [&](RestType need, int style) { aITipsControl->_NeetTips(need, true, style); };
   const bool hungry = _eatValue <= 0, tired = _sleepValue <= 0;
   const bool food = std::exchange(isNeetTips, !isNeetTips);
@@ -205,7 +205,7 @@ void AIFSMControl::Complain() {
 
 void AIFSMControl::AIDialog(const std::vector<int>& tips) {
   const FSMStateType state = mFSMStateType();
-  if (tips.size() < 2 || state == FSMStateType::None || dialogWorld) return;
+  if (tips.size() < 2 || state == FSMStateType::None || dialogWorld || !aiMode_Obj->ActiveSelf()) return;
   if (state == FSMStateType::Death && deathType_ != DeathType::eat) return;
   const std::string text = LanguageMgr::GetNewTranstion(tips);
   auto& said = MapCWMgr::Ins().aiTipsCd;

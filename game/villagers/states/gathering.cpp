@@ -150,7 +150,10 @@ private:
     _SeekWM = 0;
     if (wildMinesType <= GrowsUpTo) return Seek(false);
     if (Data().num > 0) return Wish(FSMStateType::TransportIng);
-    if (Builds()) OnEnter(); // others may have brought it meanwhile, or something else is wanted
+    if (!Builds()) return;
+    const auto [wants, other] = BuildingMgr::Ins().IsHaveNeedBuild(owner.WorkBuilding());
+    if (wants && other->CanGoOn()) Wish(FSMStateType::Idle); // he is of more use there
+    else OnEnter(); // others may have brought it meanwhile, or something else is wanted
   }
 
   void StopWhenPointless() {

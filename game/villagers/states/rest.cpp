@@ -163,8 +163,11 @@ private:
         owner._sleepValue < std::min(house.g_RecoverNum(), AIAttribute::_StrengthValue()))
       return;
     const BuildingMgr& all = BuildingMgr::Ins();
-    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild().first) Wish(FSMStateType::Idle);
-    else if (WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID()))) Wish(FSMStateType::Collection);
+    const BuildingBase* site = Data().build_Type == AIBuild_Type::idle ? nullptr : owner.WorkBuilding();
+    const auto [wants, other] = all.IsHaveNeedBuild(site);
+    if (all.IsHaveNeedRepairBuild().first || (wants && other->CanGoOn())) Wish(FSMStateType::Idle);
+    else if (site ? site->CanGoOn() : WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID())))
+      Wish(FSMStateType::Collection);
   }
 
   bool WorkCalls() const {

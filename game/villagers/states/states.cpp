@@ -23,13 +23,18 @@ void VillagerState::GoTo(MoveType type, BuildingBase& home, bool& arrived) {
 bool VillagerState::TakeOnWork() {
   AIData& data = Data();
   BuildingMgr& all = BuildingMgr::Ins();
+  // His old site counts him no longer. It may be the one that needs him, but comes last: he left for a reason.
+  const BuildingBase* old = data.build_Type == AIBuild_Type::build ? owner.WorkBuilding() : nullptr;
+  owner.LeaveSite();
   if (const auto [burns, building] = all.IsHaveNeedRepairBuild(); burns) {
     data._build_id = building->g_OnlyID();
     data.build_Type = AIBuild_Type::repair;
     Wish(FSMStateType::RepairBuild);
     return true;
   }
-  if (const auto [wants, site] = all.IsHaveNeedBuild(); wants) {
+  auto found = all.IsHaveNeedBuild(old);
+  if (!found.first) found = all.IsHaveNeedBuild();
+  if (const auto& [wants, site] = found; wants) {
     data.num = 0;
     data._build_id = site->g_OnlyID();
     data.build_Type = AIBuild_Type::build;

@@ -4,6 +4,8 @@
 #include "game/buildings/building_mgr.h"
 #include "game/devtools/game_command.h"
 #include "game/framework/game_event_system.h"
+#include "game/map/wild_mine.h"
+#include "game/map/wm_mgr.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
@@ -52,6 +54,29 @@ TEST_F(VillageTest, WhatAHiredHandCarriesForOneSiteIsNoStoneForTheNext) {
   ASSERT_TRUE(game.RunUntil([&] { return hand.mNpcFSMStateType() == NpcFSMStateType::Build; }));
   game.Run(0.1s);
   EXPECT_EQ(hand._build_carry_Num, 0);
+}
+
+// Its crew finds no rock, goes to bed, and is called to another site. Nobody may forget the first.
+TEST_F(VillageTest, ASiteThatHadToWaitIsBuiltInTheEnd) {
+  game.Run(6s);
+  std::vector<Ref<WildMine>> rocks;
+  while (WildMine* rock = WMMgr::Ins().GetWildMine(WildMinesType::_stone, vec3(0))) rocks.push_back(rock);
+  const auto order = [](int resource) {
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(Lumber);
+    const Ref<BuildingBase> site = all.m_CurrOperation;
+    BuildingBase::Mats wanted;
+    wanted.Set(resource, 10);
+    all.SetSelectPattern(false);
+    site->AffirmCreat(&wanted);
+    return site;
+  };
+  const auto ofStone = order(4);
+  game.Run(40s);
+  const auto ofWood = order(StaticValue::WoodPropID);
+  EXPECT_TRUE(game.RunUntil([&] { return ofWood->m_BuildComplete(); }));
+  GlobalFunction::AddProp(4, 10); // no rock, but a store has some
+  EXPECT_TRUE(game.RunUntil([&] { return ofStone->m_BuildComplete(); }));
 }
 
 TEST_F(VillageTest, EverybodyIsBackAfterARestart) {
