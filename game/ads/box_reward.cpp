@@ -12,7 +12,7 @@
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 COMPONENT(ResRewardAniItem)

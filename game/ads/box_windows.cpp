@@ -13,7 +13,8 @@
 #include "game/tables/resource_tables.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(BoxRewardItem)

@@ -5,7 +5,8 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
-#include "texts.h"
+#include "texts/2.h"
+#include "texts/52.h"
 
 namespace Orbek {
 COMPONENT(GetGoodsPanel)

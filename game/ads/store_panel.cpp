@@ -11,7 +11,9 @@
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/52.h"
+#include "texts/160.h"
 
 namespace Orbek {
 COMPONENT(GiftBoxItem)

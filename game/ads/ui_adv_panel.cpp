@@ -16,7 +16,10 @@
 #include "game/tables/offer_tables.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/10.h"
+#include "texts/28.h"
+#include "texts/130.h"
 
 namespace Orbek {
 COMPONENT(UIAdvPanel)

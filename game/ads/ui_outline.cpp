@@ -8,7 +8,7 @@
 #include "game/framework/math_tools.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "texts.h"
+#include "texts/27.h"
 
 namespace Orbek {
 COMPONENT(UIOutline)

@@ -9,7 +9,8 @@
 #include "game/state/static_value.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/world_tables.h"
-#include "texts.h"
+#include "texts/128.h"
+#include "texts/149.h"
 
 namespace Orbek {
 namespace {

@@ -24,7 +24,9 @@
 #include "game/ui/cave/play_new_level.h"
 #include "game/ui/main/ui_main.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/30.h"
+#include "texts/47.h"
+#include "texts/51.h"
 
 namespace Orbek {
 COMPONENT(GuideMgr)

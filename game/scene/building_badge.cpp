@@ -1,7 +1,7 @@
 #include "game/scene/building_badge.h"
 #include "game/framework/language_mgr.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(UIBuildItem)

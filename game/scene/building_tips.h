@@ -4,7 +4,7 @@
 #include "engine/ui/image.h"
 #include "game/framework/text_name.h"
 #include "game/scene/world_ui.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 

@@ -2,7 +2,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(IronCollider)

@@ -12,7 +12,7 @@
 #include "game/framework/paths.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/raid_tables.h"
-#include "texts.h"
+#include "texts/10.h"
 #include <map>
 #include <mutex>
 #include <thread>

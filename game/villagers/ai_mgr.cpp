@@ -17,7 +17,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 #include "game/tables/efficiency_tables.h"
-#include "texts.h"
+#include "texts/129.h"
 
 namespace Orbek {
 namespace {

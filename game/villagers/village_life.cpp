@@ -9,7 +9,7 @@
 #include "game/tables/constants.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/campfire.h"
-#include "texts.h"
+#include "texts/8.h"
 
 namespace Orbek {
 

@@ -8,7 +8,7 @@
 #include "game/ui/buildings/upgrade_panel.h"
 #include "game/ui/buildings/work.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(LightHouseBuildItem)

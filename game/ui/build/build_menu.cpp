@@ -9,7 +9,7 @@
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(BuildCreatItem)

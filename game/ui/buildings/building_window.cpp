@@ -10,7 +10,8 @@
 #include "game/ui/buildings/building_panel.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildingWindow)

@@ -2,7 +2,8 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/5.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(BuildingWindows)

@@ -4,7 +4,7 @@
 #include "game/state/global_function.h"
 #include "game/ui/buildings/building_window.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/5.h"
 
 namespace Orbek {
 COMPONENT(UIDestoryBuild)

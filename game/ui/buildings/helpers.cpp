@@ -11,7 +11,9 @@
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/10.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(NpcBuildUI)

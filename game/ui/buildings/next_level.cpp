@@ -6,7 +6,8 @@
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/ui/raid/tower_gains.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(UpLvPropertyItem)

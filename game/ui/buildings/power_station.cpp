@@ -4,7 +4,9 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/defence_tables.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/56.h"
+#include "texts/153.h"
 
 namespace Orbek {
 COMPONENT(BaseBuildUpgradePanel)

@@ -15,7 +15,10 @@
 #include "game/tables/constants.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/23.h"
+#include "texts/34.h"
+#include "texts/35.h"
 
 namespace Orbek {
 namespace {

@@ -4,7 +4,7 @@
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/buildings/worker_row.h"
-#include "texts.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildingTrouble)

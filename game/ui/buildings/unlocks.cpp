@@ -3,7 +3,7 @@
 #include "game/buildings/catche_table.h"
 #include "game/framework/language_mgr.h"
 #include "game/ui/small/introduce.h"
-#include "texts.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildUnlockItem)

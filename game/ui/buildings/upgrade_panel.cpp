@@ -8,7 +8,8 @@
 #include "game/ui/buildings/finish_now.h"
 #include "game/ui/buildings/work.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/153.h"
 
 namespace Orbek {
 COMPONENT(BuildUpLvWindow)

@@ -4,7 +4,7 @@
 #include "game/scene/gm_wall.h"
 #include "game/tables/defence_tables.h"
 #include "game/ui/buildings/building_value.h"
-#include "texts.h"
+#include "texts/46.h"
 
 namespace Orbek {
 namespace {

@@ -3,7 +3,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildWorkerItem)

@@ -3,7 +3,8 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts.h"
+#include "texts/56.h"
+#include "texts/150.h"
 
 namespace Orbek {
 COMPONENT(AbilityPage)

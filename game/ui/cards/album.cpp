@@ -8,7 +8,7 @@
 #include "game/state/static_value.h"
 #include "game/ui/cards/hero_window.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(RoleillustratedItem)

@@ -4,7 +4,8 @@
 #include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts.h"
+#include "texts/56.h"
+#include "texts/139.h"
 
 namespace Orbek {
 COMPONENT(CardItem)

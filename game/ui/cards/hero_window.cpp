@@ -13,7 +13,8 @@
 #include "game/state/static_value.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(UIRoleCardDes)

@@ -6,7 +6,7 @@
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
-#include "texts.h"
+#include "texts/53.h"
 
 namespace Orbek {
 

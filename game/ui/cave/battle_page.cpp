@@ -9,7 +9,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/51.h"
+#include "texts/139.h"
 
 namespace Orbek {
 COMPONENT(HeroChoice)

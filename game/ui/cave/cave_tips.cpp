@@ -8,7 +8,9 @@
 #include "game/state/cooldowns.h"
 #include "game/state/static_value.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/10.h"
+#include "texts/149.h"
 
 namespace Orbek {
 COMPONENT(AwardTips)

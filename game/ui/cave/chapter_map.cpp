@@ -7,7 +7,8 @@
 #include "game/state/static_value.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/18.h"
+#include "texts/51.h"
 
 namespace Orbek {
 COMPONENT(ChapterItem)

@@ -7,7 +7,7 @@
 #include "game/state/static_value.h"
 #include "game/ui/small/tips.h"
 #include "game/ui/ui_matching.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(ItemsLevel)

@@ -10,7 +10,7 @@
 #include "game/ui/cards/album.h"
 #include "game/ui/small/jump_scene_panel.h"
 #include "game/ui/small/tips.h"
-#include "texts.h"
+#include "texts/51.h"
 
 namespace Orbek {
 COMPONENT(PlayNewLevel)

@@ -9,7 +9,9 @@
 #include "game/tables/technology_tables.h"
 #include "game/ui/small/tips.h"
 #include "game/ui/ui_matching.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/128.h"
+#include "texts/139.h"
 
 namespace Orbek {
 COMPONENT(A_NewTey)

@@ -5,7 +5,7 @@
 #include "game/framework/math_tools.h"
 #include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 COMPONENT(DayBar)

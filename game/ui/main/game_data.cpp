@@ -8,7 +8,8 @@
 #include "game/tables/constants.h"
 #include "game/ui/small/introduce.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/13.h"
 
 namespace Orbek {
 COMPONENT(ServivalResItem)

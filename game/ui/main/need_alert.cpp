@@ -4,7 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/tables/villager_tables.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 COMPONENT(NeedAlert)

@@ -5,7 +5,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/tables/constants.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 COMPONENT(DhTips)

@@ -5,7 +5,7 @@
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildPeopleShowItem)

@@ -14,7 +14,8 @@
 #include "game/ui/small/pop_anim.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/10.h"
+#include "texts/129.h"
 
 namespace Orbek {
 COMPONENT(UISearchPop)

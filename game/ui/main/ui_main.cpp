@@ -24,7 +24,10 @@
 #include "game/ui/main/news.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/10.h"
+#include "texts/53.h"
+#include "texts/128.h"
 
 namespace Orbek {
 COMPONENT(UIMain)

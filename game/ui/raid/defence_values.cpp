@@ -4,7 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/ui/raid/tower_gains.h"
-#include "texts.h"
+#include "texts/12.h"
 
 namespace Orbek {
 namespace {

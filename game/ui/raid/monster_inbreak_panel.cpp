@@ -15,7 +15,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/raid_tables.h"
-#include "texts.h"
+#include "texts/1.h"
+#include "texts/8.h"
 
 namespace Orbek {
 COMPONENT(EnemyItem)

@@ -1,7 +1,7 @@
 #include "game/ui/small/tips.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
-#include "texts.h"
+#include "texts/10.h"
 
 namespace Orbek {
 COMPONENT(UITips)

@@ -9,7 +9,8 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/tasks/way_to_task.h"
-#include "texts.h"
+#include "texts/17.h"
+#include "texts/18.h"
 
 namespace Orbek {
 COMPONENT(UITaskPanel)

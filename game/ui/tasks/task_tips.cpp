@@ -5,7 +5,7 @@
 #include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "texts.h"
+#include "texts/18.h"
 
 namespace Orbek {
 COMPONENT(UITaskCompleteTips)

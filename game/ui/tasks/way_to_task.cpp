@@ -6,7 +6,7 @@
 #include "game/state/global_function.h"
 #include "game/ui/build/build_menu.h"
 #include "game/ui/tasks/task_tips.h"
-#include "texts.h"
+#include "texts/18.h"
 
 namespace Orbek {
 namespace {

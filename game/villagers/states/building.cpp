@@ -8,7 +8,7 @@
 #include "game/tables/building_kind.h"
 #include "game/villagers/build_pos.h"
 #include "game/villagers/states/states.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 namespace {

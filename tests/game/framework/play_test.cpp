@@ -20,7 +20,7 @@
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/game_test.h"
-#include "texts.h"
+#include "texts/1.h"
 
 namespace Orbek {
 
