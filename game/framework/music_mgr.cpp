@@ -8,7 +8,7 @@
 namespace Orbek {
 namespace {
 
-constexpr float FadeSeconds = 0.8f;
+constexpr float BuildingFade = 0.8f, MusicFade = 1; // seconds
 
 // A clip is loaded once, also one that isn't there.
 std::shared_ptr<const Sound> Clip(const std::string& name) {
@@ -27,6 +27,7 @@ AudioSource& Channel(SceneObject& under, const char* name) { return under.AddChi
 void MusicMgr::Init() {
   Object().Survive();
   music_ = &Channel(Object(), "DefaultBG_Audio");
+  leaving_ = &Channel(Object(), "LeavingBG_Audio");
   effects_ = &Channel(Object(), "DefaultEffect_Audio");
   build_ = &Channel(Object(), "DefaultBuildEffect_Audio");
   Remember(*effects_);
@@ -35,16 +36,32 @@ void MusicMgr::Init() {
 
 void MusicMgr::PlayMusicBG(int id, bool loop) {
   if (!music_) return LogError("找不到默认播放源！");
+  std::swap(music_, leaving_);
+  Fade(*leaving_, 0, MusicFade);
   music_->loop = loop;
   music_->clip = Clip(Row(id).soundName);
-  music_->SetVolume(Row(id).volume);
+  music_->SetVolume(0);
+  Fade(*music_, Row(id).volume, MusicFade);
   music_->Play();
-  if (IsPauseBG() || isBattleMusic) music_->Pause(); // from its beginning once the music is switched on
+  if (IsPauseBG() || isBattleMusic) PauseMusic(); // from its beginning once the music is switched on
+}
+void MusicMgr::PauseMusic() {
+  music_->Pause();
+  leaving_->Stop();
 }
 void MusicMgr::SetBattle(bool on) {
   isBattleMusic = on;
   if (IsPauseBG()) return;
-  on ? music_->Pause() : music_->Resume();
+  on ? PauseMusic() : music_->Resume();
+}
+Tween MusicMgr::Fade(AudioSource& source, float volume, float seconds) {
+  const auto get = [&source] { return source.Volume(); };
+  const auto set = [&source](float to) { source.SetVolume(to); };
+  Tween fade(*this);
+  fade.To(Property(source, "volume", get, set), volume, seconds).Ease(Ease::Linear).Unscaled();
+  return fade.Then([&source] {
+    if (source.Volume() <= 0) source.Stop();
+  });
 }
 
 // ---- effects ----
@@ -54,8 +71,11 @@ void MusicMgr::Play(const std::string& sound, float volume, AudioSource* source,
   AudioSource& on = source ? *source : *effects_;
   const auto clip = Clip(sound);
   if (notOver && on.clip == clip && on.Playing()) return;
-  if (build_ == source) FadeIn(volume);
-  else on.SetVolume(source || loop ? volume : 1);
+  if (build_ == source) { // whatever the building before it said
+    buildFade_.Kill();
+    on.Stop();
+  }
+  on.SetVolume(source || loop ? volume : 1);
   on.clip = clip;
   on.loop = loop;
   if (loop) on.Play(pitch);
@@ -86,7 +106,7 @@ void MusicMgr::PlayMusicEff_NotOverlay(SoundType id) {
 }
 
 void MusicMgr::PlayMusicEff3D(int id, SceneObject& where, bool follow, bool loop, float pitch) {
-  if (id <= 0 || g_isPauseEffect() || !isMusic || Row(id).soundName.size() < 2) return;
+  if (id <= 0 || isBattleMusic || g_isPauseEffect() || !isMusic || Row(id).soundName.size() < 2) return;
   std::erase_if(places_, [](auto& source) { return !source; }); // gone with what they followed
   auto free = std::find_if(places_.begin(), places_.end(), [](auto& source) { return source->Free(); });
   if (free == places_.end()) {
@@ -118,32 +138,8 @@ void MusicMgr::PlyerKnock(SceneObject& where) {
   PlayMusicEff3D(lookRandom.Int(int(SoundType::Knock01), int(SoundType::Knock03) + 1), where);
 }
 
-// ---- the sound of the selected building ----
-
-// The step is that of the frame in which the fade began.
-void MusicMgr::Fade(float volume) {
-  const float frame = InWorld().clock.Delta();
-  fadeTo_ = volume;
-  fadeStep_ = (volume - build_->Volume()) * (frame > 0 ? std::min(frame / FadeSeconds, 1.f) : 1);
-  fading_ = true;
-}
-void MusicMgr::FadeIn(float volume) {
-  build_->Stop();
-  build_->SetVolume(0);
-  Fade(volume);
-}
 void MusicMgr::FadeOut() {
-  if (build_->Volume() > 0) Fade(0);
-}
-void MusicMgr::OnFrame() {
-  if (!fading_) return;
-  if (std::abs(build_->Volume() - fadeTo_) >= std::abs(fadeStep_) && fadeStep_ != 0) {
-    build_->SetVolume(build_->Volume() + fadeStep_);
-    return;
-  }
-  build_->SetVolume(fadeTo_);
-  if (fadeTo_ <= 0) build_->Stop();
-  fading_ = false;
+  if (build_->Playing()) buildFade_ = Fade(*build_, 0, BuildingFade);
 }
 
 // ---- switches ----
@@ -151,7 +147,7 @@ void MusicMgr::OnFrame() {
 bool MusicMgr::IsPauseBG() const { return PlayerDataMgr::data->S_isOpenMusic; }
 bool MusicMgr::g_isPauseEffect() const { return PlayerDataMgr::data->S_isOpenSound; }
 void MusicMgr::PauseBG() {
-  music_->Pause();
+  PauseMusic();
   PlayerDataMgr::data->S_isOpenMusic = true;
 }
 void MusicMgr::ResumBG() {

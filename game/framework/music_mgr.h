@@ -1,6 +1,7 @@
 // Music and sounds, by the rows of their table. Players may switch both off.
 #pragma once
 #include "engine/audio/audio.h"
+#include "engine/motion/tween.h"
 #include "game/framework/singleton.h"
 
 namespace Orbek {
@@ -73,7 +74,7 @@ public:
   inline static bool isMusic = false;           // effects are heard only while a chapter is on the screen
   AudioSource& buildMusic() { return *build_; } // the sound of the selected building
 
-  void PlayMusicBG(int id, bool loop = true);
+  void PlayMusicBG(int id, bool loop = true); // in place of what plays, which fades away
   void PlayMusicEff(int id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
   void PlayMusicEff(SoundType id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
   void PlayBattleMusicEff(int id, AudioSource* source = nullptr, bool loop = false, float pitch = 1);
@@ -84,9 +85,7 @@ public:
   void PlyerCutTree(SceneObject& where, int musicId = -1);
   void PlyerKnock(SceneObject& where);
 
-  // Of the building's sound.
-  void FadeIn(float volume);
-  void FadeOut();
+  void FadeOut(); // of the building's sound
 
   // ---- switches, kept in the saved game: true is off ----
   bool IsPauseBG() const;
@@ -101,17 +100,15 @@ public:
   void RestartMusic() { effectSources_.clear(); } // a new chapter begins
   void ForgetPlaces();                            // the sounds of a scene that goes
 
-  void OnFrame() override;
-
 private:
   void Play(const std::string& sound, float volume, AudioSource* source, bool loop, float pitch, bool notOver);
   void Remember(AudioSource& source);
-  void Fade(float volume);
-  Ref<AudioSource> music_, effects_, build_;
+  void PauseMusic();
+  Tween Fade(AudioSource& source, float volume, float seconds); // silent ones stop
+  Ref<AudioSource> music_, leaving_, effects_, build_;
+  Tween buildFade_;
   std::vector<Ref<AudioSource>> effectSources_; // those that the switch pauses
   std::vector<Ref<AudioSource>> places_;        // reused once they are silent
-  float fadeTo_ = 0, fadeStep_ = 0;             // a frame
-  bool fading_ = false;
 };
 
 } // namespace Orbek

@@ -31,11 +31,31 @@ float Samples::Loudness() const {
   return float(10 * std::log10(loudest));
 }
 
+// Turns down what would stick out, a few milliseconds ahead and after, so gently that one doesn't hear it.
+void Samples::SoftenPeaks() {
+  const size_t frames = Frames(), width = size_t(SampleRate / 250), each = size_t(channels);
+  std::vector<float> least(frames, 1), gain(frames);
+  for (size_t i = 0; i < values.size(); ++i)
+    if (const float size = std::abs(values[i]); size > HighestPeak)
+      for (size_t frame = i / each - std::min(i / each, width); frame < std::min(frames, i / each + width + 1); ++frame)
+        least[frame] = std::min(least[frame], HighestPeak / size);
+  double sum = 0; // of `least` from `width` frames before to `width` after
+  const auto at = [&](ptrdiff_t frame) { return frame < 0 || frame >= ptrdiff_t(frames) ? 1.f : least[size_t(frame)]; };
+  const auto reach = ptrdiff_t(width);
+  for (ptrdiff_t frame = -reach; frame < reach; ++frame) sum += double(at(frame));
+  for (ptrdiff_t frame = 0; frame < ptrdiff_t(frames); ++frame) {
+    sum += double(at(frame + reach));
+    gain[size_t(frame)] = float(sum / double(2 * width + 1));
+    sum -= double(at(frame - reach));
+  }
+  for (size_t i = 0; i < values.size(); ++i) values[i] *= gain[i / each];
+}
+
 void Samples::Level(float loudness) {
-  const float peak = Peak();
-  if (peak <= 0) return;
-  const float gain = std::min(std::pow(10.f, (loudness - Loudness()) / 20), HighestPeak / peak);
+  if (Peak() <= 0) return;
+  const float gain = std::pow(10.f, (loudness - Loudness()) / 20);
   for (float& value : values) value *= gain;
+  SoftenPeaks();
 }
 
 std::string ToOgg(const Samples& samples, float quality) {

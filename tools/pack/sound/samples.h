@@ -18,8 +18,11 @@ struct Samples {
   float Peak() const;
   // Of the loudest tenth of a second, in decibels below full scale.
   float Loudness() const;
-  // Brings it to this loudness, or as near as peaks allow: nothing ever clips.
+  // Brings it to this loudness and softens its peaks: nothing ever clips.
   void Level(float loudness);
+
+private:
+  void SoftenPeaks();
 };
 
 // Ogg Vorbis; quality from 0 to 1.
