@@ -7,6 +7,9 @@
 namespace Orbek {
 COMPONENT(SmeltingPlantBuildInfo)
 COMPONENT(SwaWoodBuildInfo)
+namespace {
+constexpr float ToStores = 15; // seconds for the way there and back, on average
+}
 
 // What a full load brings beyond one batch is lost.
 bool SmeltBuildInfo::Begin(Crew::Hand& hand, WorkPlace& place) {
@@ -18,6 +21,11 @@ bool SmeltBuildInfo::Begin(Crew::Hand& hand, WorkPlace& place) {
   if (!g_StockIsFull() && GlobalFunction::UseProp(m_NeedMatID(), need, false))
     Get<Crew>()->Fetch(hand, m_NeedMatID(), need);
   return false;
+}
+
+float SmeltBuildInfo::PerMinute(int workers) const {
+  const float seconds = m_DataLvInfo() ? g_CurrCreatTime() + ToStores : 0;
+  return seconds > 0 ? HarvestResNum() * float(workers) * 60 / seconds : 0;
 }
 
 float SmeltingPlantBuildInfo::HarvestResNum() const {

@@ -7,6 +7,7 @@ namespace Orbek {
 class SmeltBuildInfo : public WorkshopBuildInfo {
 public:
   bool Begin(Crew::Hand& hand, WorkPlace& place) override;
+  float PerMinute(int workers) const override; // with the way to the stores and back
 };
 
 class SmeltingPlantBuildInfo : public SmeltBuildInfo {

@@ -21,6 +21,10 @@ std::vector<float> FarmlandBuildInfo::PhaseTimes() const {
   return {each, each, each, harvestTime};
 }
 float CroplandBuildInfo::GetCurWorkTotalTime() const { return GetCurCDTime() / float(std::max(1, g_CurrMonkeyNum())); }
+float CroplandBuildInfo::CrewTime() const { return g_CurrCreatTime() / float(std::max(1, g_CurrMonkeyNum())); }
+float CroplandBuildInfo::PerMinute(int workers) const {
+  return ProductionBuildInfo::PerMinute(workers) * float(workers);
+}
 
 // ---- the plants ----
 

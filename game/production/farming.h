@@ -32,6 +32,8 @@ private:
 class CroplandBuildInfo : public FarmlandBuildInfo {
 public:
   float GetCurWorkTotalTime() const;
+  float CrewTime() const; // seconds of a cycle for all who work here now
+  float PerMinute(int workers) const override;
 
 protected:
   int Beds() const override { return 1; }

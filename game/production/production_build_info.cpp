@@ -32,8 +32,8 @@ float ProductionBuildInfo::g_NeedNum() const {
   return m_NeedMatID() > 0 ? HarvestResNum() * m_DataInfo().ConvertRota : 0;
 }
 float ProductionBuildInfo::g_CostNumForMin() const {
-  const float seconds = m_DataLvInfo() ? g_CurrCreatTime() : 0;
-  return seconds > 0 ? g_NeedNum() * float(g_CurrMonkeyNum()) * 60 / seconds : 0;
+  const float each = m_DataLvInfo() ? HarvestResNum() : 0;
+  return each > 0 ? g_NeedNum() * g_CreatNumForMin() / each : 0;
 }
 
 float ProductionBuildInfo::Card() const {

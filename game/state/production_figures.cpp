@@ -7,6 +7,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
 #include "game/tables/villager_tables.h"
@@ -42,9 +43,17 @@ float Food(Rate rate) {
   return sum;
 }
 
+// Workshops and canteens stand still by night. Gatherers and fields have that in factors of their own.
+constexpr float DayShare = 0.7f;
+float Awake(const ISaveResBuildable& store, StoreRate rate) {
+  const BuildingBase* building = store.g_BuildingBase();
+  return (store.*rate)() * (building && !KindOf(building->m_BuildFunType()).gathers ? DayShare : 1);
+}
+float Cost(const ISaveResBuildable& store) { return Awake(store, &ISaveResBuildable::g_CostNumForMin); }
+
 float OfStores(int resource, StoreRate rate) {
   float sum = 0;
-  for (const ISaveResBuildable* store : Stores::Of(resource)) sum += (store->*rate)();
+  for (const ISaveResBuildable* store : Stores::Of(resource)) sum += Awake(*store, rate);
   return sum;
 }
 float Made(int resource) { return OfStores(resource, &ISaveResBuildable::g_CreatNumForMin); }
@@ -56,16 +65,17 @@ float Ratio(int building) {
   return all.Has(building) ? DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota : 0;
 }
 
+// What the fire still lacks: once it has enough, it takes no more.
 float Fuel(int resource) {
   const auto& fire = BuildingMgr::Ins().m_LightHouseBuildInfo;
-  return fire && fire->g_NeedMatID() == resource ? float(fire->g_NeedMaxMatNum()) : 0;
+  return fire && fire->g_NeedMatID() == resource ? float(std::max(0, fire->g_NeedMatNum())) : 0;
 }
 
 // What is made of something else comes only as fast as that does.
 GlobalFunction::Flow AsInputAllows(int goods) {
   OrderedMap<int, float> needs;
   for (const ISaveResBuildable* store : Stores::Of(goods))
-    if (store->g_CostNumForMin() > 0) needs[store->g_CostResID()] += store->g_CostNumForMin();
+    if (Cost(*store) > 0) needs[store->g_CostResID()] += Cost(*store);
   float share = 1;
   for (auto& [input, need] : needs) share = std::min(share, GlobalFunction::GetPropTotalCreat(input) / need);
   return {Made(goods) * share, share >= 1};
@@ -142,8 +152,8 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource)
   case Value::SoupPropID: {
     float need = 0, soup = 0;
     for (const CanteenInfo* canteen : Complete<CanteenInfo>(BuildFunType::Canteen)) {
-      need += canteen->GetFoodMaxCost(60);
-      soup += canteen->GetTimeCreat(60);
+      need += canteen->GetFoodMaxCost(60) * DayShare;
+      soup += canteen->GetTimeCreat(60) * DayShare;
     }
     const float food = GetPropTotalCreat(Value::RouPropID);
     return food >= need ? Flow{soup, true} : Flow{soup * food / need, false};
@@ -176,7 +186,7 @@ float GlobalFunction::GetPropTotalCost(int resource) {
   float sum = Fuel(resource);
   for (const auto& [goods, stores] : Stores::byResource)
     for (const ISaveResBuildable* store : stores)
-      if (store->g_CostResID() == resource) sum += store->g_CostNumForMin();
+      if (store->g_CostResID() == resource) sum += Cost(*store);
   return sum;
 }
 

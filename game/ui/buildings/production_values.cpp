@@ -5,6 +5,7 @@
 #include "game/production/batch_build_info.h"
 #include "game/production/bonfire.h"
 #include "game/production/canteen.h"
+#include "game/production/farming.h"
 #include "game/production/home.h"
 #include "game/production/hospital.h"
 #include "game/production/hunting_lodge.h"
@@ -47,6 +48,7 @@ BUILDING_VALUE(saves) {
 }
 BUILDING_VALUE(time) {
   if (const auto* fire = As<NewBonfire>(building)) return Seconds(fire->Burns);
+  if (const auto* field = As<CroplandBuildInfo>(building)) return Seconds(field->CrewTime());
   const auto* maker = As<ProductionBuildInfo>(building);
   return maker ? Seconds(maker->g_CurrCreatTime()) : ValueShown();
 }

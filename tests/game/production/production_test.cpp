@@ -87,7 +87,7 @@ TEST_F(ProductionTest, MoreHandsMakeAFieldRipeSoonerAndItsCropLarger) {
   Employ(field), Employ(field);
   Run(13);
   EXPECT_EQ(GlobalFunction::GetProp(Food), 7 + 21);
-  EXPECT_FLOAT_EQ(As<CroplandBuildInfo>(field).g_CreatNumForMin(), 42);
+  EXPECT_FLOAT_EQ(As<CroplandBuildInfo>(field).g_CreatNumForMin(), 126);
 }
 
 TEST_F(ProductionTest, AFieldWaitsForItsVillagersAndGoesOnWhereTheyStopped) {
