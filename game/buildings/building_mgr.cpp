@@ -213,6 +213,8 @@ void BuildingMgr::OnBuildDestory(BuildingBase& building) {
     std::erase(Stores::byResource[resource], store);
     GlobalFunction::UpDataRes(resource, -goods);
   }
+  if (building.m_BuildFunType() == BuildFunType::Bonfire && OfKind(BuildFunType::Bonfire).empty())
+    for (auto& other : m_AllBuilds) other->m_BuildInfoBase->SetFrozen(other->m_DataInfo().FrozenTime > 0);
   OnBuildDesCallBack(building);
 }
 
@@ -249,9 +251,12 @@ void BuildingMgr::SentBuildUplevelEvent(BuildingBase& building) {
 
 // ---- frost, in the chapter of snow ----
 
+// The frost comes with the first bonfire, and stays when the last one is gone.
 void BuildingMgr::FreezeRule() {
+  if (PlayerDataMgr::CurChapterID() != 2) return;
   const Buildings& fires = OfKind(BuildFunType::Bonfire);
-  if (fires.empty() || PlayerDataMgr::CurChapterID() != 2) return;
+  const auto frozen = [](const auto& building) { return building->m_BuildInfoBase->g_isFrozen(); };
+  if (fires.empty() && std::ranges::none_of(m_AllBuilds, frozen)) return;
   const auto warms = [](const BuildingBase& fire, const BuildingBase& building) {
     return fire.m_BuildComplete() && fire.g_DataLvInfo() && fire.m_BuildSave->m_CoalData &&
            fire.m_BuildSave->m_CoalData->m_IsCreat &&

@@ -222,6 +222,9 @@ TEST_F(BuildingMgrTest, FarFromABonfireBuildingsFreeze) {
   fire.m_BuildSave->m_CoalData.emplace().m_IsCreat = true;
   Run(0.1);
   EXPECT_FALSE(hall.g_isFrozen());
+  fire.DestroyBuild();
+  Run(0.1);
+  EXPECT_TRUE(hall.g_isFrozen()) << "the last fire is gone";
 }
 
 TEST_F(BuildingMgrTest, TheTablesAreIndexed) {
