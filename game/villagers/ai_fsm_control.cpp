@@ -191,7 +191,7 @@ bool AIFSMControl::IsNotAttack() {
          state == FSMStateType::Death || _HealthValue <= 0;
 }
 
-// Who isn't armed falls ill or dies.
+// A beast strikes. Who isn't armed falls ill or dies.
 bool AIFSMControl::IsInjured(float _ATK, Animal*) {
   const BuildFunType kind = BuildType();
   if (kind != BuildFunType::Hunting && kind != BuildFunType::Barracks) {
@@ -204,7 +204,7 @@ bool AIFSMControl::IsInjured(float _ATK, Animal*) {
   }
   if (aIData->HP - _ATK <= 0) {
     aIData->HP = 0;
-    Wish(FSMStateType::Death, DeathType::enemy);
+    Wish(FSMStateType::Death, DeathType::injury);
     return true;
   }
   if (ui_pos) DeductHp(int(aIData->HP), int(aIAttribute.HP()), *ui_pos);

@@ -20,6 +20,7 @@ void DhTips::OnStart() {
 
 void DhTips::OnShowe(DeathType deathType) {
   Pop(deathType, LanguageMgr::GetNewTranstion(deathType == DeathType::eat       ? texts::t1::lost_hungry
+                                              : deathType == DeathType::sleep   ? texts::t1::lost_home
                                               : deathType == DeathType::healing ? texts::t1::lost_ill
                                                                                 : texts::t1::lost_fight));
 }
@@ -110,6 +111,8 @@ void UIDeathTipsPanel::OnShow() {
   write(enemy_Text, DeathType::enemy);
   write(eat_Text, DeathType::eat);
   write(healing_Text, DeathType::healing);
+  write(injury_Text, DeathType::injury);
+  write(sleep_Text, DeathType::sleep);
 }
 
 } // namespace Orbek

@@ -50,8 +50,8 @@ private:
 class UIDeathTipsPanel : public UIBase {
 public:
   Ref<Button> close_Btn, affirm_Btn;
-  Ref<Text> enemy_Text, eat_Text, healing_Text;
-  FIELDS_AFTER(UIBase, close_Btn, affirm_Btn, enemy_Text, eat_Text, healing_Text)
+  Ref<Text> enemy_Text, eat_Text, healing_Text, injury_Text, sleep_Text;
+  FIELDS_AFTER(UIBase, close_Btn, affirm_Btn, enemy_Text, eat_Text, healing_Text, injury_Text, sleep_Text)
 
   void OnInit() override;
   void OnShow() override;

@@ -85,11 +85,7 @@ public:
       if (death_cd > LongestRun || glm::distance(Here(), goal_) <= 5) Collapse();
       return;
     }
-    if (!std::exchange(told_, true)) {
-      const DeathType cause = owner.deathType();
-      const bool own = cause == DeathType::eat || cause == DeathType::healing;
-      AIMgr::Ins().CountDeath(own ? cause : DeathType::enemy);
-    }
+    if (!std::exchange(told_, true)) AIMgr::Ins().CountDeath(owner.deathType());
     if (death_cd >= Lies) AIMgr::Ins().RoomChangeDestroyMsg(owner);
   }
 
