@@ -203,7 +203,6 @@ void Buildings(Report& report) {
         subject.Rule(step.Level == i, "the steps should follow each other from 0");
         subject.Rule(i == 0 || step.LevelStage > 0, "LevelStage should be at least 1");
         subject.Text("Name", step.Name);
-        subject.Resource("UpLvMatID", step.UpLvMatID, 1);
       }
     }
 }

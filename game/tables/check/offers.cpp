@@ -66,14 +66,9 @@ void Offers(Report& report) {
     if (!Has<PZB_LuckyBox_DataGetter>(1, chapter)) report.Say("PZB_LuckyBox", chapter, "row 1 is missing");
   }
   Rows<Store_DataGetter>(report, -1, [&](const Store_PropertyBase& row, const Subject& subject) {
-    if (row.id == 2) subject.Rule(row.count.size() == 7 && row.give.size() == 6, "count should be 7 numbers, give 6");
-    if (row.id == 3 || row.id == 4) subject.Rule(row.pisces > 0, "pisces should be the price in diamonds");
-    if (row.id != 6) return;
-    subject.Rule(row.giftId.size() == 3 && row.count.size() == 3 && row.give.size() == 3,
-                 "giftId, count and give should be three numbers each");
-    for (int hero : row.giftId) subject.Rule(Has<PZBSpecialRole_DataGetter>(hero, 1), "giftId should name heroes");
+    subject.Rule(row.pisces > 0, "pisces should be the price in diamonds");
   });
-  for (int row : {2, 3, 4, 6})
+  for (int row : {3, 4})
     if (!Has<Store_DataGetter>(row)) report.Say("Store", -1, "row " + std::to_string(row) + " is missing");
 }
 

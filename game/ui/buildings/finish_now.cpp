@@ -4,7 +4,7 @@
 #include "game/buildings/put_building.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include <cmath>
 
@@ -22,12 +22,13 @@ int FinishNow::Price(const BuildingBase& building) {
   if (needed <= 0) return 0;
   const double quarters = std::ceil(4.0 * ((needed - done) / needed));
   const float quarter = (constants.AddSpeedBuildToDiamond * needed + float(constants.AddSpeedBuildInitNum)) * 0.25f;
-  return int(quarters * quarter);
+  const int price = int(quarters * quarter);
+  return KindOf(building.m_BuildFunType()).tower ? std::min(price, constants.FinishNowCost[1]) : price;
 }
 
 bool FinishNow::Buy(BuildingBase& building) {
   SDK_AD_Mgr::SendData("SpeedUp");
-  if (!GlobalFunction::UseProp(StaticValue::DiamPropID, Price(building), true)) {
+  if (!GlobalFunction::UseProp(Const_DataGetter::Data().FinishNowCost[0], Price(building), true)) {
     UIMgr::Ins().ShowUI("UIDiamondShop");
     return false;
   }

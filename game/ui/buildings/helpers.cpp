@@ -72,7 +72,7 @@ void PartTimeJob::Show() {
   else numItem->Set(Terms().idNum[0], Terms().idNum[1]);
 
   const bool unfinished = !Building().m_BuildComplete() || !Building().m_IsFillEndurance();
-  Objbg->SetActive(unfinished && !hired && Building().isPopNum && !AIMgr::Ins().ISMonkeyNum(1));
+  Objbg->SetActive(unfinished && !hired && Building().isPopNum && !AIMgr::Ins().ISMonkeyNum(1) && Terms().AdvNum > 0);
 }
 
 void PartTimeJob::Hire() {
