@@ -6,6 +6,7 @@
 #include "game/framework/math_tools.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
+#include "game/state/game_helpers.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/offer_tables.h"
 
@@ -13,6 +14,11 @@ namespace Orbek {
 COMPONENT(LoopOffer)
 COMPONENT(WorkSong)
 COMPONENT(RunningOffers)
+namespace {
+std::string Left(const std::string& effect) { // songs add up to hours
+  return GameHelpers::GetTimeStr_00_00_00(int(std::max(0.f, CDMgr::Get_AllCD(effect))));
+}
+} // namespace
 
 void LoopOffer::OnCreate() {
   loopAdv_btn->clicked.Listen(*this, [] {
@@ -38,7 +44,7 @@ void WorkSong::Show() {
   const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);
   add_Text->Set("x" + ToText(MathToolss::_GetArrayValue(song.effNum2, std::max(0, saved.regADnum)), "0.0"));
   regularAdv2_obj->SetActive(CDMgr::Get_AllCD(effect) > 0);
-  regAdvCd_Text->Set(CDMgr::OnCdText(effect));
+  regAdvCd_Text->Set(Left(effect));
   regularAdv_Btn_red->SetActive(!saved.mPlayADNumn.Contains(1));
 }
 
@@ -49,7 +55,7 @@ void RunningOffers::Show() {
   for (size_t i = 0; i < signs.size(); ++i) {
     const std::string& effect = i < 4 ? AdvBuff::GetAdvCDId(int(i) + 1, AdvType::loop) : HiredHands;
     signs[i]->SetActive(CDMgr::Get_AllCD(effect) > 0);
-    if (signs[i]->ActiveSelf()) signs[i]->GetBelow<Text>(true)->Set(CDMgr::OnCdText(effect));
+    if (signs[i]->ActiveSelf()) signs[i]->GetBelow<Text>(true)->Set(Left(effect));
   }
 }
 

@@ -115,7 +115,10 @@ int GameMgr::GetMode(int building) {
 
 // ---- people ----
 
-int GameMgr::sea_pop() { return BuildingMgr::Ins().g_MaxPeopleAdd() - int(AIMgr::Ins()._AllAI.size()); }
+// Who is on his way has his bed already.
+int GameMgr::sea_pop() {
+  return BuildingMgr::Ins().g_MaxPeopleAdd() - int(GMData::Data()._UIMainData.popMonkey.size());
+}
 float GameMgr::sea_time_pop_num(int beds) {
   const AppConst_Property& rule = Const_DataGetter::Data();
   const float further = rule.recPopTime * float(std::max(0, beds - rule.recPopNum));

@@ -1,8 +1,10 @@
 // The next task, on the main screen: one that waits to be collected before all others.
 #include "engine/core/format.h"
+#include "game/framework/language_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/tasks/task_panel.h"
+#include "texts/18.h"
 
 namespace Orbek {
 
@@ -19,10 +21,19 @@ public:
   }
 
 private:
+  // All of a page are done and its chest waits, or there are no more.
+  void ShowEnd(bool chest) {
+    Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
+    TaskText->Set(LanguageMgr::GetNewTranstion(chest ? texts::t18::all_done : texts::t18::no_more));
+    Done->SetActive(chest);
+    for (SceneObject* part : {&Reward->Object(), &Amount->Object()}) part->SetActive(false);
+  }
   void Show() {
     m_TaskRedPointObj->SetActive(TaskMgr::ShowRedPoint());
     const TaskStage* stage = TaskMgr::GetCurTaskStage();
-    if (!stage || stage->curTaskInfoList.empty()) return;
+    const bool open = stage && !stage->curTaskInfoList.empty();
+    TaskCount->Object().SetActive(open);
+    if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
     const auto ready = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
     const TaskInfo& task = ready == all.end() ? *all[0] : **ready;

@@ -59,10 +59,12 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
 
 TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
   auto& buildings = BuildingMgr::Ins();
-  buildings.CreatBuild(StaticValue::m_HomeBuildID);
-  const Ref<BuildingBase> hut = buildings.m_CurrOperation;
-  ASSERT_TRUE(buildings.Affirem());
-  hut->QuickCreatComplete();
+  for (int i = 0; i < 2; ++i) { // somebody is on his way to each bed of the first
+    buildings.CreatBuild(StaticValue::m_HomeBuildID);
+    const Ref<BuildingBase> hut = buildings.m_CurrOperation;
+    ASSERT_TRUE(buildings.Affirem());
+    hut->QuickCreatComplete();
+  }
   CDMgr::Set_CDReplace("UISearchPop", 60);
   game.Show<UISearchPop>()->AD_btn->clicked();
   game.Run(4s);
