@@ -53,7 +53,7 @@ OfflineEarnings OfflineEarnings::Now() {
   for (int resource : kinds) {
     float num = Surplus(resource) * float(earned.Counted());
     const auto& fire = BuildingMgr::Ins().m_LightHouseBuildInfo;
-    if (resource == StaticValue::WoodPropID && fire) num -= float(fire->g_NeedMaxMatNum());
+    if (fire && resource == fire->g_NeedMatID()) num -= float(std::max(0, fire->g_NeedMatNum()));
     all.Set(resource, RoundEven(std::max(0.f, num)));
   }
   for (int resource : kinds)

@@ -1,6 +1,7 @@
 #include "game/buildings/lighthouse.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
+#include "engine/world/model.h"
 #include "game/buildings/building_base.h"
 #include "game/buildings/catche_table.h"
 #include "game/framework/camera_moves.h"
@@ -8,10 +9,10 @@
 #include "game/map/map_res.h"
 #include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"
-#include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
+#include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/npc_move.h"
 
@@ -19,9 +20,12 @@ namespace Orbek {
 COMPONENT(LightHouseBuild)
 
 namespace {
-constexpr float LightSpeed = 1;  // intensity a second
-constexpr float Farther = 0.2f;  // how much the light's size grows with each level
-constexpr double Throwing = 0.4; // seconds until the wood is in the fire
+constexpr float LightSpeed = 1;   // intensity and size a second
+constexpr float Farther = 0.2f;   // how much the light's size grows with each level
+constexpr float SmallLight = .6f; // of that size, while the fire burns small
+constexpr float Flare = 2.5f;     // how bright it is for a moment when it flares up
+constexpr double Throwing = 0.4;  // seconds until the wood is in the fire
+constexpr double Cheering = 1.8;
 } // namespace
 
 // ---- its life ----
@@ -29,7 +33,7 @@ constexpr double Throwing = 0.4; // seconds until the wood is in the fire
 void LightHouseBuild::SetData(BuildingBase& owner) {
   BuildInfoBase::SetData(owner);
   SetViewDistance();
-  ShowFires();
+  SetFireForInit();
   g_MapGrid = GridMapMgr::Ins().GetMapGrid(Where().Position());
   After(*this, 0.5, [this] {
     if (m_PointLight) LookAtFire(m_PointLight->Where().Position());
@@ -41,15 +45,13 @@ void LightHouseBuild::OnLevelUpComplete() {
   WMMgr::Ins().ResRecover();
   EditorMapMgr::Ins().SetResOnUpLv();
   SetViewDistance();
-  ShowFires();
+  if (g_NeedMatNum() > 0) CloseFire(); // the new bowl wants to be filled
+  else SetFireForInit();
 }
 
 void LightHouseBuild::OnBuildUpData() {
   UpDataFire();
-  if (!m_PointLight) return;
-  const bool dark = !GMData::Data().mDayData.isDayOrNight;
-  const float target = dark && m_CurrShowSafeLv() > 0 ? 1 : 0;
-  m_PointLight->intensity = MoveTowards(m_PointLight->intensity, target, LightSpeed * InWorld().clock.Delta());
+  LightUpData();
 }
 
 // ---- what it sees ----
@@ -108,42 +110,79 @@ void LightHouseBuild::OnOneGotoSnow() {
   record.m_IsOpenFire = false;
   record.m_LessLevelFire = m_MinSafeLv() - record.m_BuildLv + 1;
   MapViewMgr::Ins().SetSafetyDistance(m_SafetyDistance(), m_ShowSafetyDistance());
-  ShowFires();
+  SetFireForInit();
 }
 
-void LightHouseBuild::ShowFires() {
+void LightHouseBuild::OpenFire() {
+  g_SaveData()->m_IsOpenFire = true;
+  g_SaveData()->m_CurrFireTime = 0;
+  SetFireForInit();
+}
+void LightHouseBuild::CloseFire() {
+  g_SaveData()->m_IsOpenFire = false;
+  g_SaveData()->m_CurrFireTime = 0;
+  SetFireForInit();
+}
+
+void LightHouseBuild::SetFireForInit() {
   const FireStateType state = g_FireStateType();
   for (auto& fire : m_BigFire) fire->SetActive(state == FireStateType::BigFire);
   for (auto& fire : m_MiniFire) fire->SetActive(state == FireStateType::MinFire);
   const size_t level = size_t(std::max(g_SaveData()->m_BuildLv, 1) - 1);
-  if (!m_PointLight || level >= m_BigFire.size()) return;
-  m_PointLight->Where().SetPosition(m_BigFire[level]->transform.Position() + vec3(0, 0.5f, 0));
-  m_PointLight->size = 2 + Farther * float(level);
+  if (m_PointLight && level < m_BigFire.size())
+    m_PointLight->Where().SetPosition(m_BigFire[level]->transform.Position() + vec3(0, 0.5f, 0));
+  // Each load makes the small fire grow.
+  const float part = float(g_FullMatNumForFire()) / float(std::max(1, g_NeedMaxMatNum()));
+  for (auto& fire : m_MiniFire)
+    if (Model* flames = fire->Get<Model>()) flames->fire = 0.35f + 0.4f * std::clamp(part, 0.f, 1.f);
 }
 
-// An open fire burns for a while, and goes on only with enough fuel.
+// The big fire burns on for a while when more is wanted, and goes on only with enough fuel.
 void LightHouseBuild::UpDataFire() {
   S_Build& record = *g_SaveData();
   record.m_CurrFireTime += InWorld().clock.Delta();
-  if (!record.m_IsOpenFire || record.m_CurrFireTime < m_DataInfo().MaxFireTime) return;
-  record.m_CurrFireTime = 0;
-  if (g_NeedMatNum() <= 0) return;
-  record.m_IsOpenFire = false;
-  ShowFires();
+  const bool enough = g_NeedMatNum() <= 0;
+  if (!record.m_IsOpenFire) {
+    if (enough) OpenFire(); // less is wanted by day
+  } else if (record.m_CurrFireTime >= m_DataInfo().MaxFireTime) {
+    record.m_CurrFireTime = 0;
+    if (!enough) CloseFire();
+  }
+}
+
+void LightHouseBuild::LightUpData() {
+  if (!m_PointLight) return;
+  const bool dark = !GMData::Data().mDayData.isDayOrNight, big = g_FireStateType() == FireStateType::BigFire;
+  const float size = (2 + Farther * float(g_SaveData()->m_BuildLv - 1)) * (big ? 1 : SmallLight);
+  const float step = LightSpeed * InWorld().clock.Delta();
+  m_PointLight->intensity = MoveTowards(m_PointLight->intensity, dark && m_CurrShowSafeLv() > 0 ? 1 : 0, step);
+  m_PointLight->size = MoveTowards(m_PointLight->size, size, step);
 }
 
 // ---- fuel ----
 
 int LightHouseBuild::g_NeedMatID() const { return m_DataLvInfo() ? m_DataLvInfo()->FirePropID : 0; }
-int LightHouseBuild::g_NeedMaxMatNum() const {
+int LightHouseBuild::g_NeedMaxMatNum() const { return WantedAt(DayTime()); }
+int LightHouseBuild::WantedAt(DayTimest hour) const {
   if (PlayerDataMgr::IsOnGuide() || !m_DataLvInfo()) return 0;
-  return Truncate((DayPhase().bonfire + 1) * float(m_DataLvInfo()->FireCost));
+  return Truncate((PZBDayNight_DataGetter::GetDataByID(int(hour)).bonfire + 1) * float(m_DataLvInfo()->FireCost));
 }
 int LightHouseBuild::g_FullMatNumForFire() const { return g_SaveData()->m_FullMatNumForFire; }
 int LightHouseBuild::g_NeedMatNum() const { return g_NeedMaxMatNum() - g_FullMatNumForFire(); }
-void LightHouseBuild::AddMat(int t_Num) {
+bool LightHouseBuild::AddMat(int t_Num) {
+  const bool lacked = g_NeedMatNum() > 0;
   g_SaveData()->m_FullMatNumForFire += t_Num;
   m_OnAddMat(t_Num);
+  if (!lacked || g_NeedMatNum() > 0) return SetFireForInit(), false;
+  OpenFire();
+  if (m_PointLight) m_PointLight->intensity = Flare;
+  m_OnFlare();
+  return true;
+}
+
+bool LightHouseBuild::WantsWorkers(const BuildingBase& building) {
+  const auto* fire = dynamic_cast<const LightHouseBuild*>(building.m_BuildInfoBase.get());
+  return !fire || fire->g_NeedMatNum() > 0;
 }
 
 void LightHouseBuild::MsgAIBuildEnter(AIFSMControl& villager) {
@@ -155,11 +194,12 @@ void LightHouseBuild::MsgAIBuildEnter(AIFSMControl& villager) {
   villager.isParaBolInti = villager.aIData->num <= 0;
   if (villager.isParaBolInti) return;
   After(*this, Throwing, [this, who = Ref(&villager)] {
-    if (who) AddMat(std::exchange(who->aIData->num, 0));
-  });
-  After(*this, Throwing + Const_DataGetter::Data().carrySpeed + 0.2, [who = Ref(&villager)] {
     if (!who) return;
-    who->isParaBolInti = true;
+    const bool flared = AddMat(std::exchange(who->aIData->num, 0));
+    if (flared && who->aIAmControl) who->aIAmControl->PlayAnimation("cheer");
+    After(*this, flared ? Cheering : Const_DataGetter::Data().carrySpeed + 0.2, [who] {
+      if (who) who->isParaBolInti = true;
+    });
   });
 }
 void LightHouseBuild::MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) {

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/world/light.h"
 #include "game/buildings/build_info_base.h"
+#include "game/state/day_clock.h"
 
 namespace Orbek {
 
@@ -29,12 +30,18 @@ public:
   float m_ShowSafetyDistance() const;
   void OnOneGotoSnow(); // it is nearly out
 
+  // ---- the big fire burns while the fuel covers what the hour and the level ask for; else a small one ----
+  void OpenFire();
+  void CloseFire();
+  Event<> m_OnFlare;
+
   // ---- fuel: it is never used up, but by night more is wanted ----
   int g_NeedMatID() const;
   int g_NeedMaxMatNum() const;
-  int g_NeedMatNum() const; // negative when more was brought
+  int WantedAt(DayTimest hour) const; // the same for another part of the day
+  int g_NeedMatNum() const;           // negative when more was brought
   int g_FullMatNumForFire() const;
-  void AddMat(int t_Num);
+  bool AddMat(int t_Num); // true: that was all it lacked, and it flares up
   void DebugAddMat() { AddMat(g_NeedMaxMatNum()); }
   Event<int> m_OnAddMat;
   void Hamal(AIFSMControl& keeper); // he fetches some
@@ -42,6 +49,8 @@ public:
   // Whether a hero must gather it.
   bool NpcHamal(NpcMove& Npc, int _Need_num);
   void NpcToAddWood(NpcMove& Npc, int WoodNum);
+  // Whether workers have something to do there: keepers only while the fire lacks something, all others always.
+  static bool WantsWorkers(const BuildingBase& building);
 
   void SetData(BuildingBase& owner) override;
   void MsgAIBuildEnter(AIFSMControl& villager) override;
@@ -50,8 +59,9 @@ public:
   void OnLevelUpComplete() override;
 
 private:
-  void ShowFires();
+  void SetFireForInit();
   void UpDataFire();
+  void LightUpData();
 };
 
 } // namespace Orbek

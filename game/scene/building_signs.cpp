@@ -1,5 +1,7 @@
 #include "game/scene/building_signs.h"
+#include "game/buildings/build_info_base.h"
 #include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 COMPONENT(BuildingSigns)
@@ -23,6 +25,7 @@ void BuildingSigns::OnDestroy() {
   WorldUIMgr::Drop(m_CreatWorldUI);
   HideWork();
   WorldUIMgr::Drop(m_NotHaveBuildTip);
+  WorldUIMgr::Drop(burning_);
   WorldUIMgr::Drop(m_BuildHPBar);
   WorldUIMgr::Drop(AIBuildUIControl_);
 }
@@ -48,6 +51,7 @@ void BuildingSigns::OnFrame() {
   if (!idle) WorldUIMgr::Drop(m_NotHaveBuildTip);
   else if (!m_NotHaveBuildTip && WorldUIMgr::Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos()))
     m_NotHaveBuildTip->Object().MoveFirst();
+  ShowBurning();
 }
 
 // ---- construction ----
@@ -83,6 +87,13 @@ void BuildingSigns::ShowHP() {
   const bool isNew = !m_BuildHPBar;
   if (auto* bar = WorldUIMgr::Need(m_BuildHPBar, "WUI_BuildHPBar", *building_->m_BarUIPos))
     bar->SetData(float(now), float(all), isNew);
+}
+
+void BuildingSigns::ShowBurning() {
+  const bool alone = building_->m_BuildComplete() && building_->m_BuildInfoBase->IsFire() &&
+                     building_->_MonkeyHelp.empty() && !AIMgr::Ins().ISMonkeyNum(1);
+  if (!alone) return WorldUIMgr::Drop(burning_);
+  if (auto* tip = WorldUIMgr::Need(burning_, "WUI_BurningTip", *building_->m_BarUIPos)) tip->building = building_;
 }
 
 // ---- those inside ----

@@ -29,12 +29,14 @@ private:
   void ShowWork(); // the bar of the present phase
   void HideWork();
   void ShowHP();
+  void ShowBurning();
 
   Ref<BuildingBase> building_;
   Ref<WBuildCreatUI> m_CreatWorldUI;
   Ref<WUI_CreatMatBar> m_CreatMatBar;
   Ref<WUI_CreatBuildBar> m_CreatBuildBar;
   Ref<WUI_NotHaveBuildTip> m_NotHaveBuildTip;
+  Ref<WUI_BurningTip> burning_;
   Ref<WUI_BuildHPBar> m_BuildHPBar;
   Ref<AIBuildUIControl> AIBuildUIControl_;
   float workTime_ = 0, m_ShowHpTime = 0; // seconds for which the bars stay

@@ -1,4 +1,6 @@
 #include "game/scene/building_tips.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
@@ -7,17 +9,27 @@
 
 namespace Orbek {
 COMPONENT(WUI_NotHaveBuildTip)
+COMPONENT(WUI_BurningTip)
 COMPONENT(WBuildWareHouseUI)
 COMPONENT(WUI_FireTip)
 COMPONENT(WUI_NotHaveNeedMatTip)
 
 void BuildingTip::OnCreate() {
-  m_MySelfBtn->clicked.Listen(*this, [this] { ShowGameRedTip(LanguageMgr::GetNewTranstion(Text())); });
+  m_MySelfBtn->clicked.Listen(*this, [this] { OnTap(); });
 }
+void BuildingTip::OnTap() { ShowGameRedTip(LanguageMgr::GetNewTranstion(Text())); }
+
+void WUI_BurningTip::OnTap() { building->OnPlayerLickBuild(); }
 
 void WUI_FireTip::SetData(ShowType type) {
   type_ = type;
   for (size_t i = 0; i < m_ShowIcons.size(); ++i) m_ShowIcons[i]->SetActive(int(i) == type);
+}
+
+void WUI_FireTip::LeadToKeepers(ShowType type) {
+  PutBuilding& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
+  lighthouse.OnPlayerLickBuild();
+  if (!lighthouse._MonkeyGarr.empty()) ShowGameRedTip(Says(type));
 }
 
 void WUI_NotHaveNeedMatTip::SetData(int _MatID) {

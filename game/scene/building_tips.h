@@ -8,6 +8,8 @@
 
 namespace Orbek {
 
+class BuildingBase;
+
 class BuildingTip : public WorldUISign {
 public:
   Ref<Button> m_MySelfBtn;
@@ -15,11 +17,20 @@ public:
   void OnCreate() override;
 
 protected:
+  virtual void OnTap();
   virtual TextName Text() const = 0; // what a tap says
 };
 
 class WUI_NotHaveBuildTip : public BuildingTip { // nobody works at this site
   TextName Text() const override { return texts::t10::site_idle; }
+};
+class WUI_BurningTip : public BuildingTip { // it burns, and nobody is free to put it out
+public:
+  Ref<BuildingBase> building;
+
+private:
+  void OnTap() override;
+  TextName Text() const override { return texts::t10::burning_alone; }
 };
 class WBuildWareHouseUI : public BuildingTip { // the store is full
   TextName Text() const override { return texts::t10::store_full; }
@@ -32,9 +43,13 @@ public:
   std::vector<Ref<SceneObject>> m_ShowIcons; // one for each
   FIELDS_AFTER(BuildingTip, m_ShowIcons)
   void SetData(ShowType type);
+  static TextName Says(ShowType type) { return type == FireDie ? texts::t10::light_fire : texts::t10::add_wood; }
+  // Opens the lighthouse's window, which says what is wrong as long as nobody works there.
+  static void LeadToKeepers(ShowType type);
 
 private:
-  TextName Text() const override { return type_ == AboutFireDie ? texts::t10::add_wood : texts::t10::light_fire; }
+  void OnTap() override { LeadToKeepers(type_); }
+  TextName Text() const override { return Says(type_); }
   ShowType type_ = FireDie;
 };
 

@@ -127,6 +127,14 @@ void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& nam
   word->StartAnimate(name);
 }
 
+void MapCWMgr::ComIconMoveY(SceneObject& end_pos, const std::string& icon, const std::string& name, float y) {
+  auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), end_pos.transform.Position(), 0, y);
+  if (!word) return;
+  word->_id = -1;
+  word->msgBackground->SetSprite(icon);
+  word->StartAnimate(name);
+}
+
 // What work brings, and what raiders take. Something falls out even when they get nothing.
 void MapCWMgr::Yield(vec3 at, int id, int num) {
   if (num > 0) return AddResPop::Show(at, id, num);

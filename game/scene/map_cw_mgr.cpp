@@ -2,7 +2,6 @@
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
-#include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/raycast_mgr.h"
@@ -44,9 +43,6 @@ void MapCWMgr::OnStart() {
   RaycastMgr::tapped.Listen(*this, [this](SceneObject& tapped) { OnTap(tapped); });
   WMMgr::OnStroke.Listen(*this, [this](WildMine& node) { OnStroke(node); });
   WMMgr::OnUsedUp.Listen(*this, [this](WildMine& node) { OnUsedUp(node); });
-  if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo)
-    lighthouse->m_OnAddMat.Listen(
-        *this, [this, at = lighthouse](int fuel) { Gain(at->g_BuildingBase().Object(), at->g_NeedMatID(), fuel); });
   ProductionBuildInfo::OnYield.Listen(*this, [this](BuildingBase& building, vec3 at, int resource, int num) {
     Yield(at, resource, num);
     if (num > 0 && resource == building.m_DataInfo().SavePropID) OnIncome(at, resource, num);

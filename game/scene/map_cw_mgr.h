@@ -54,6 +54,7 @@ public:
   // ---- words; `y` is how far above, in units of the interface ----
   DialogWorld* ParabolComplete(SceneObject& move_pos, const std::string& name); // a bubble
   void ComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y);
+  void ComIconMoveY(SceneObject& end_pos, const std::string& icon, const std::string& name, float y);
   void ComTextMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
     ComIconMoveY(end_pos, id, name, y);
   }

@@ -2,6 +2,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/small/tips.h"
+#include "game/villagers/ai_mgr.h"
 #include "texts/5.h"
 #include "texts/10.h"
 
@@ -16,7 +17,11 @@ void BuildingWindows::OnCreate() {
 }
 
 void BuildingWindows::Open(BuildingBase& building) {
-  if (building.m_BuildComplete() && building.m_BuildInfoBase->IsFire()) return ShowGameRedTip(texts::t10::burning);
+  if (building.m_BuildComplete() && building.m_BuildInfoBase->IsFire()) {
+    if (!building._MonkeyHelp.empty() || AIMgr::Ins().ISMonkeyNum(1)) return ShowGameRedTip(texts::t10::burning);
+    UIMgr::Ins().ShowUI("UIPeopleMgr"); // where one calls somebody off
+    return ShowGameRedTip(texts::t10::burning_alone);
+  }
   const std::string site = "UICreatAndMats"; // whatever it is going to be, a site shows how far it is
   const std::string& window = building.m_BuildComplete() ? building.m_BuildInfoBase->window : site;
   if (open_ && UIMgr::Ins().IsOpen(open_->Object().name)) open_->ClosePanel();

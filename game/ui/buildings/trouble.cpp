@@ -1,9 +1,11 @@
 #include "game/ui/buildings/trouble.h"
+#include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/production/production_build_info.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/buildings/worker_row.h"
+#include "texts/10.h"
 #include "texts/56.h"
 
 namespace Orbek {
@@ -13,7 +15,8 @@ void BuildingTrouble::Show() {
   const auto& behaviour = *Building().m_BuildInfoBase;
   const bool frozen = behaviour.g_isFrozen();
   const auto* maker = dynamic_cast<const ProductionBuildInfo*>(&behaviour);
-  const bool nobody = BuildPeopleItem::Places(Building()) > 0 && behaviour.g_CurrMonkeyNum() == 0;
+  const bool nobody = BuildPeopleItem::Places(Building()) > 0 && behaviour.g_CurrMonkeyNum() == 0 &&
+                      LightHouseBuild::WantsWorkers(Building());
   int trouble = maker ? maker->g_Trouble() : 0; // a missing resource, or a full store
   if (nobody && trouble > 0) trouble = 0;       // an empty canteen has no soup
   const bool shown = !frozen && (trouble || nobody);
@@ -26,8 +29,11 @@ void BuildingTrouble::Show() {
     TroubleText->Set(LanguageMgr::GetNewTranstion(texts::t56::no_input, LanguageMgr::GetNewTranstion(missing)));
   } else {
     TroubleIcon->SetSprite("icons/warning");
-    const bool full = trouble == ProductionBuildInfo::Full;
-    TroubleText->Set(LanguageMgr::GetNewTranstion(full ? texts::t56::store_full : texts::t56::nobody));
+    const bool full = trouble == ProductionBuildInfo::Full,
+               fire = Building().m_BuildFunType() == BuildFunType::LightHouse;
+    TroubleText->Set(LanguageMgr::GetNewTranstion(full   ? texts::t56::store_full
+                                                  : fire ? texts::t10::add_wood
+                                                         : texts::t56::nobody));
   }
 }
 

@@ -1,5 +1,6 @@
 // What the lighthouse, the gate and every building can tell of themselves.
 #include "engine/core/rounding.h"
+#include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/tables/defence_tables.h"
@@ -25,8 +26,14 @@ BUILDING_VALUE(stock) {
 }
 
 BUILDING_VALUE(reach) { return Steps(building.g_DataLvInfo()); }
-BUILDING_VALUE(next_reach) {
-  return Steps(building.g_isMaxLevel() ? building.g_DataLvInfo() : building.g_NextDataLvInfo());
+BUILDING_VALUE(next_reach) { return building.g_isMaxLevel() ? ValueShown() : Steps(building.g_NextDataLvInfo()); }
+BUILDING_VALUE(fire) {
+  const auto* fire = dynamic_cast<const LightHouseBuild*>(building.m_BuildInfoBase.get());
+  if (!fire) return {};
+  const int wanted = fire->g_NeedMaxMatNum();
+  ValueShown shown = ValueShown::Of(std::min(fire->g_FullMatNumForFire(), wanted), wanted);
+  shown.bad = fire->g_NeedMatNum() > 0;
+  return shown;
 }
 BUILDING_VALUE(gate) { return {.text = ToText(PZBWall_DataGetter::GetDataByID(building.g_BuildLevel()).Gate)}; }
 BUILDING_VALUE(gate_state) {

@@ -1,6 +1,7 @@
 #include "game/ui/main/people_mgr.h"
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
@@ -25,6 +26,16 @@ std::vector<Ref<BuildingBase>> PlacesOfWork() {
 bool Unfit(const AIFSMControl& villager) {
   return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury ||
          villager.m_ALStateShowType() == ALStateShowType::CanNotWork;
+}
+
+bool HasPlaceToFill(const BuildingBase& building) {
+  const BuildInfoBase& work = *building.m_BuildInfoBase;
+  if (work.IsFire() || !LightHouseBuild::WantsWorkers(building))
+    return false; // its own people come back when the fire is out
+  if (work.g_CurrMonkeyNum() >= BuildPeopleItem::Places(building)) return false;
+  // The fire can wait for a builder, a site can't wait for a keeper.
+  const bool keeps = building.m_BuildFunType() == BuildFunType::LightHouse;
+  return !keeps || AIMgr::Ins().ISMonkeyNum(2) || !BuildingMgr::Ins().IsHaveNeedBuild().first;
 }
 
 } // namespace
@@ -89,8 +100,7 @@ void UIPeopleMgr::ShowPeople() {
 // One place after the other, until nobody is left.
 void UIPeopleMgr::OneDispatch() {
   for (const auto& building : PlacesOfWork())
-    while (!building->m_BuildInfoBase->IsFire() && // its own people come back when the fire is out
-           building->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*building))
+    while (HasPlaceToFill(*building))
       if (!building->m_BuildInfoBase->AddMonskey()) return ShowPeople();
   ShowPeople();
 }

@@ -166,7 +166,7 @@ private:
       if (!owner.IsCurWHFill()) return;
       Leave();
       Wish(FSMStateType::Idle);
-    } else if (BuildingMgr::Ins().IsHaveNeedBuild().first) {
+    } else if (BuildingMgr::Ins().IsHaveNeedRepairBuild().first || BuildingMgr::Ins().IsHaveNeedBuild().first) {
       Data().num = 0;
       Wish(FSMStateType::Idle);
     }

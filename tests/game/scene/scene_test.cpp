@@ -194,6 +194,36 @@ TEST_F(FirstIsland, TheFireWantsMoreWoodTheDarkerItIs) {
   EXPECT_LT(dawn, night);
 }
 
+TEST_F(FirstIsland, TheFireBurnsSmallWhileItLacksWoodAndFlaresUpWithTheLastLoad) {
+  LightHouseBuild& fire = *BuildingMgr::Ins().m_LightHouseBuildInfo;
+  int flares = 0;
+  fire.m_OnFlare.Listen(fire, [&] { ++flares; });
+  EXPECT_EQ(fire.g_FireStateType(), FireStateType::BigFire);
+  GMData::Data().mDayData = {false, 90, 1};
+  game.Run(1s);
+  EXPECT_GT(fire.g_NeedMatNum(), 0);
+  EXPECT_EQ(fire.g_FireStateType(), FireStateType::BigFire) << "what is in it burns on for a while";
+  game.Run(60s);
+  EXPECT_EQ(fire.g_FireStateType(), FireStateType::MinFire);
+  EXPECT_TRUE(Floating<WUI_FireTip>());
+  EXPECT_TRUE(LightHouseBuild::WantsWorkers(fire.g_BuildingBase()));
+  const int lacks = fire.g_NeedMatNum();
+  EXPECT_FLOAT_EQ(GlobalFunction::GetPropTotalCost(fire.g_NeedMatID()), float(lacks));
+  fire.AddMat(lacks - 1);
+  EXPECT_EQ(flares, 0);
+  fire.AddMat(3);
+  EXPECT_EQ(flares, 1);
+  game.Run(0.1s);
+  EXPECT_EQ(fire.g_FireStateType(), FireStateType::BigFire);
+  EXPECT_FALSE(Floating<WUI_FireTip>());
+  EXPECT_FALSE(LightHouseBuild::WantsWorkers(fire.g_BuildingBase()));
+  EXPECT_FLOAT_EQ(GlobalFunction::GetPropTotalCost(fire.g_NeedMatID()), 0) << "it takes no more than it wants";
+
+  BuildingMgr::Ins().m_LightHouseBuild->UpLevelBuild();
+  BuildingMgr::Ins().m_LightHouseBuild->QuickCreatComplete();
+  EXPECT_EQ(fire.g_FireStateType(), FireStateType::MinFire) << "a new bowl wants to be filled";
+}
+
 TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
   auto& roaming = AIMgr::Ins()._animals[AnimalType::Ship];
   game.Run(60s);
