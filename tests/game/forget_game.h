@@ -12,6 +12,7 @@ inline void ForgetGame() {
   GameMgr::UPTyBuff();
   Stores::byResource.clear();
   Stores::keptInStores.clear();
+  GameMgr::mDeathTips.clear();
   PlayerDataMgr::data.reset();
   InputTestMgr::isCloseGuide = false;
 }
