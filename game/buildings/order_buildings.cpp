@@ -58,8 +58,8 @@ void BuildingMgr::OpenCreatControl(BuildingBase* building) {
 }
 
 OrderedMap<int, int> BuildingMgr::GetCreatMats(int _buildID) const {
-  // The first lumber camp takes nothing: without one there may never be any wood.
-  if (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0) return {};
+  // The first lumber camp takes nothing: without one there may never be any wood. Nor does what the guide asks for.
+  if (PlayerDataMgr::IsOnGuide() || (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0)) return {};
   const auto* factors = CatcheTable::m_BuildCreatCost.Find(_buildID);
   const float factor = factors ? factors->Get(GetBuildNum(_buildID), 1) : 1;
   OrderedMap<int, int> mats;

@@ -80,6 +80,23 @@ void SeaRover::OnFrame() {
   Sail();
 }
 
+bool SeaRover::IsNear() {
+  if (!PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) return false; // the first one waits for a tower
+  switch (PlayerDataMgr::GetInvadeState()) {
+  case State::None:
+  case State::stopInvade:
+  case State::toDay:
+  case State::InvadeOver_outPort:
+    return false;
+  default:
+    return true;
+  }
+}
+bool SeaRover::IsSoon() {
+  const SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  return raid.invadeState == State::InvadeDownTime && raid.downTime <= 10;
+}
+
 // ---- day and night ----
 
 void SeaRover::ToNight() {
@@ -105,7 +122,7 @@ void SeaRover::CountDown() {
   const DayData& day = GMData::Data().mDayData;
   SeaRoverSave& raid = Raid();
   raid.downTime = day.isDayOrNight ? day.dayCd : 0;
-  if (raid.downTime <= 10 && !std::exchange(warned_, true)) OnNews(RaidNews::Soon);
+  if (IsSoon() && !std::exchange(warned_, true)) OnNews(RaidNews::Soon);
   if (raid.downTime <= 0) MonsterController::Ins().BeginInvade_init();
 }
 

@@ -19,6 +19,8 @@ enum class RaidNews : int {
 class SeaRover : public Component {
 public:
   inline static Event<RaidNews> OnNews;
+  static bool IsNear(); // a sail is in sight, or raiders are on the island
+  static bool IsSoon(); // they land within ten seconds
 
   void OnInit(); // the chapter begins
   void InvadeOver(bool monsterWin);

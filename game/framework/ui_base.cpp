@@ -133,6 +133,9 @@ void UIBase::ShowTaskEffect(int taskType) {
   taskParticTrans_ = PoolMgr::Ins().Spawn(effect, button.get());
   if (!taskParticTrans_) return;
   taskParticTrans_->transform.Reset();
+  button->GetAbove<Button>()->clicked.Listen(Showing(), [this] { // found
+    if (taskParticTrans_) PoolMgr::Ins().Despawn(std::exchange(taskParticTrans_, nullptr).get());
+  });
   if (auto* particles = taskParticTrans_->GetBelow<Particles>()) particles->Play();
 }
 

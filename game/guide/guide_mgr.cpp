@@ -40,6 +40,7 @@ struct Lesson {
   std::optional<TextName> staff = {}; // when somebody shall work there
   bool newcomer = false;              // who lands just now, and is free
   int coal = 0;                       // to burn there
+  bool placesAlone = false;           // the player finds its place by himself
 };
 
 namespace {
@@ -54,7 +55,7 @@ constexpr Lesson Lessons[] = {
     {GuideStep::add_Fire, Kiln, 0, says::kiln, says::kiln_worker, true},
     {GuideStep::add_ManToStove, Bonfire, 0, says::bonfire, says::bonfire_worker, true, 10},
     {GuideStep::Build_Tower, Tower, 6, says::tower},
-    {GuideStep::Build_Hospital, Hospital, 7, says::hospital},
+    {.step = GuideStep::Build_Hospital, .kind = Hospital, .talk = 7, .build = says::hospital, .placesAlone = true},
 };
 
 BuildingBase* First(int kind) {
@@ -64,6 +65,10 @@ BuildingBase* First(int kind) {
 bool Staffed(int kind) {
   const BuildingBase* building = First(kind);
   return building && building->m_BuildComplete() && !building->_MonkeyGarr.empty();
+}
+const BuildingBase* Placing(int kind) { // null when no such building looks for its place
+  const auto& placed = BuildingMgr::Ins().m_CurrOperation;
+  return placed && !placed->m_BuildSave && placed->g_BuildID() == kind ? placed.get() : nullptr;
 }
 bool Done(GuideStep step) { return PlayerDataMgr::CheckGuideRate(step); }
 void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = true; }
@@ -77,11 +82,24 @@ void Report(int kind, int& told, Steps reached) {
   for (; name && told < int(reached); ++told) SDK_AD_Mgr::SendData(Format(Events[told], name));
 }
 
-// Not while the player is busy with a window; and what he shall build waits for the site that he has.
+// What the table asks of a building before this part may begin.
+bool Reached(const GuideMsg_PropertyBase& row) {
+  return row.NeedSomeID.size() == 2 && BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]);
+}
+
+// Not while the player is busy with a window or with raiders. What he shall build waits for the site that he has, and
+// for room; and nobody speaks of black sails in the first night, which is a gift.
 bool MayBegin(GuideStep step) {
   if (step == GuideStep::tower_add) return true;
-  const bool builds = step == GuideStep::Build_Tower || step == GuideStep::Build_Hospital;
-  return UIMgr::Ins().GetShowUICount() == 0 && !(builds && BuildingMgr::Ins().IsHaveBuildCreating());
+  if (UIMgr::Ins().GetShowUICount() > 0 || SeaRover::IsNear()) return false;
+  if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
+  const DayData& today = GMData::Data().mDayData;
+  if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
+  const auto& all = BuildingMgr::Ins();
+  const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
+  return First(building.ID) ||
+         (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
+          all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
 }
 
 } // namespace
@@ -90,8 +108,8 @@ bool MayBegin(GuideStep step) {
 
 GuideTarget GuideMgr::NextToBuild(int kind) {
   if (First(kind)) return {};
-  const auto& placed = BuildingMgr::Ins().m_CurrOperation;
-  if (placed && !placed->m_BuildSave && placed->g_BuildID() == kind) return {"WorldUIPanel/m_AffiremBtn"};
+  if (const BuildingBase* placed = Placing(kind)) // one sees what one says yes to
+    return {"WorldUIPanel/m_AffiremBtn", &placed->Object()};
   if (auto* menu = UIMgr::Ins().GetUIByShowingUIDic<UIBuCreat>()) {
     menu->GetItemBuildBtn(kind); // scrolls there
     return {Format("UIBuCreat/Entry{0}/m_CreatBtn", kind)};
@@ -150,7 +168,7 @@ void GuideMgr::Point(const GuideTarget& next) {
 }
 
 // The guide never asks for what the player can't pay; and one sees where it comes from.
-Routine GuideMgr::Supply(int kind) {
+bool GuideMgr::Supply(int kind) {
   bool lacked = false;
   for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind)) {
     const int lacking = amount - GlobalFunction::GetProp(material);
@@ -159,14 +177,16 @@ Routine GuideMgr::Supply(int kind) {
     GlobalFunction::AddProp(material, lacking, true);
     UIResEff::SetEffShow(material, lacking);
   }
-  if (lacked) co_await UnscaledSeconds(1.6);
+  return lacked;
 }
 
-Routine GuideMgr::Build(int kind, TextName tip) {
+Routine GuideMgr::Build(int kind, TextName tip, bool placesAlone) {
   if (First(kind)) co_return;
   Panel().SetTipsText(tip);
   int told = 0;
   while (!First(kind)) {
+    Supply(kind); // the village may have used some meanwhile
+    if (placesAlone && Placing(kind)) break;
     const GuideTarget next = NextToBuild(kind);
     if (next.element.starts_with("UIBuCreat/")) Report(kind, told, Steps::MenuOpen);
     if (next.element.starts_with("WorldUIPanel/")) Report(kind, told, Steps::Placing);
@@ -232,8 +252,11 @@ GuideTarget GuideMgr::NextToCrate() {
 
 Routine GuideMgr::OpenCrate() {
   Panel().SetBgActive(true);
+  Panel().SetTipsText(says::crate);
   while (!UIMgr::Ins().IsOpen("UIBoxReward") && NormalBox::Now() == NormalBox::Free) {
-    Point(NextToCrate());
+    const GuideTarget next = NextToCrate();
+    Panel().Tips_obj->SetActive(next.element.starts_with("UIMain/")); // until one is in the shop
+    Point(next);
     co_await NextFrame();
   }
   Panel().HideThisPanelAllUI();
@@ -269,10 +292,9 @@ void GuideMgr::End() {
 
 Routine GuideMgr::Teach(const Lesson& lesson) {
   const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
-  if (!stood) co_await Supply(lesson.kind);
+  if (!stood && Supply(lesson.kind)) co_await UnscaledSeconds(1.6);
   if (lesson.talk && !stood) co_await Talk(lesson.talk);
-  if (!stood) co_await Supply(lesson.kind); // the village may have used some meanwhile
-  co_await Build(lesson.kind, lesson.build);
+  co_await Build(lesson.kind, lesson.build, lesson.placesAlone);
   if (lesson.newcomer && (!stood || !AIMgr::Ins().ISMonkeyNum(1))) AIMgr::Ins().ADAddPop();
   if (lesson.staff) co_await Staff(lesson.kind, *lesson.staff);
   if (lesson.coal) GlobalFunction::AddProp(StaticValue::AdvancedCoalPropID, lesson.coal, true);
@@ -322,9 +344,6 @@ Routine GuideMgr::Tell(GuideStep step) {
 
 void GuideMgr::OnStart() {
   AIMgr::OnSomebodyIll.Listen(*this, [this] { CheckTriggerGuide(GuideStep::Build_Hospital); });
-  SeaRover::OnNews.Listen(*this, [this](RaidNews news) {
-    if (news == RaidNews::Soon && NextToStaff(Tower)) CheckTriggerGuide(GuideStep::tower_add);
-  });
   Run(Lead());
 }
 
@@ -341,7 +360,8 @@ Routine GuideMgr::Lead() {
   }
   if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>()) screen->ShowAllUI();
 
-  for (;; co_await UnscaledSeconds(1)) {
+  for (;;) {
+    co_await UnscaledSeconds(1); // at the start one sees the island first
     CheckOccasions();
     const auto found = std::ranges::find_if(triggerGuideQue_, MayBegin);
     if (found == triggerGuideQue_.end()) continue;
@@ -353,9 +373,9 @@ Routine GuideMgr::Lead() {
 
 void GuideMgr::CheckOccasions() {
   for (const auto& row : GuideMsg_DataGetter::GetArray())
-    if (row.ID > 100 && row.ID != int(GuideStep::Build_Hospital) && row.NeedSomeID.size() == 2 &&
-        BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]))
-      CheckTriggerGuide(GuideStep(row.ID));
+    if (row.ID > 100 && row.ID != int(GuideStep::Build_Hospital) && Reached(row)) CheckTriggerGuide(GuideStep(row.ID));
+  if (Staffed(Tower)) SetDone(GuideStep::tower_add); // who has done it once knows
+  else if (SeaRover::IsSoon() && NextToStaff(Tower)) CheckTriggerGuide(GuideStep::tower_add);
   if (!GMData::GetAllCard().empty()) CheckTriggerGuide(GuideStep::guide_hole);
   // The first crate is washed ashore as soon as work on that level begins.
   const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID;

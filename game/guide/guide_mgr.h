@@ -40,14 +40,14 @@ private:
   Routine Tap();
   Routine Story(TextName text);
   Routine Talk(int row);
-  Routine Build(int kind, TextName tip);
+  Routine Build(int kind, TextName tip, bool placesAlone);
   Routine Staff(int kind, TextName tip);
   Routine ShowNew(std::string icon, TextName what, std::string element); // and where it is found from now on
   Routine Fight();
   Routine OpenCrate();
   void CheckOccasions();
   void Point(const GuideTarget& next);
-  Routine Supply(int kind);
+  bool Supply(int kind); // true: something was lacking
 
   NovicGuidePanel& Panel() const;
   std::deque<GuideStep> triggerGuideQue_;

@@ -3,7 +3,6 @@
 #include "engine/core/timers.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/monster_controller.h"
-#include "game/combat/sea_rover.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -17,7 +16,7 @@ namespace {
 constexpr size_t OnShow = 3; // tasks at a time
 
 bool IsCounted(const Task_PropertyBase& task) { // from the state of the island, not from what happens
-  return task.TaskType < int(TaskType::AddResource) || task.TaskType >= int(TaskType::UnlockTechnology);
+  return task.TaskType != int(TaskType::AddResource) && task.TaskType != int(TaskType::RepelPirates);
 }
 
 int64_t GetCurTaskCount(const Task_PropertyBase& task) {
@@ -39,6 +38,8 @@ int64_t GetCurTaskCount(const Task_PropertyBase& task) {
     return crew;
   case TaskType::AddPeople:
     return int64_t(AIMgr::Ins()._AllAI.size());
+  case TaskType::ResistPirates:
+    return PlayerDataMgr::GetSeaRoverSave().InvadeBoNum - 1; // the next wave comes once one was driven off
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:
     return GameMgr::mUpTyData.Get(task.TargetID);
@@ -73,6 +74,12 @@ bool TaskMgr::ShowRedPoint() {
   return all || std::any_of(stage->curTaskInfoList.begin(), stage->curTaskInfoList.end(),
                             [](auto& task) { return task->waitComplet; });
 }
+bool TaskMgr::Asks(TaskType type, int targetID) {
+  const TaskStage* stage = GetCurTaskStage();
+  return stage && std::ranges::any_of(stage->curTaskInfoList, [&](auto& task) {
+    return !task->waitComplet && task->taskProperty->TaskType == int(type) && task->taskProperty->TargetID == targetID;
+  });
+}
 int TaskMgr::Target(const Task_PropertyBase& task) {
   return task.TaskType == int(TaskType::UpgradeBuild) && task.TargetNum != 1 ? task.TargetNum : task.TargetCount;
 }
@@ -88,9 +95,6 @@ void TaskMgr::Init() {
   else AddTaskStage(GetCurCapterData().curStageID);
   GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int id, int change) {
     if (change > 0) CheckAddTaskType(TaskType::AddResource, id, change);
-  });
-  SeaRover::OnNews.Listen(*this, [this](RaidNews news) {
-    if (news == RaidNews::Repelled) DefResistPirates();
   });
   MonsterController::OnMonsterKilled.Listen(*this, [this](int kind) { AttackRepelPirates(kind); });
   Every(*this, 1, 1, [this] { CheckTaskComplete(); });
@@ -150,15 +154,14 @@ void TaskMgr::CheckTaskComplete() {
 void TaskMgr::CheckAddTaskType(TaskType type, int targetID, int64_t amount) {
   TaskStage* stage = GetCurTaskStage();
   if (!stage) return;
-  for (auto& task : std::vector(stage->curTaskInfoList)) {
+  const bool hidden = type == TaskType::RepelPirates; // count, too: it may be long until the next raid
+  for (auto& task : std::vector(hidden ? stage->taskInfoList : stage->curTaskInfoList)) {
     const Task_PropertyBase& row = *task->taskProperty;
-    if (task->waitComplet || row.TaskType != int(type)) continue;
-    if (type != TaskType::ResistPirates && row.TargetID != targetID) continue;
+    if (task->waitComplet || task->collect || row.TaskType != int(type) || row.TargetID != targetID) continue;
     task->curCount += amount;
-    Recount(*task);
+    if (Has(stage->curTaskInfoList, *task)) Recount(*task);
   }
 }
-void TaskMgr::DefResistPirates() { CheckAddTaskType(TaskType::ResistPirates, 0, 1); }
 void TaskMgr::AttackRepelPirates(int monsterId) { CheckAddTaskType(TaskType::RepelPirates, monsterId, 1); }
 
 // ---- collecting ----

@@ -49,8 +49,10 @@ void BuildingSigns::OnFrame() {
   if (building.m_IsFillEndurance() || idle) HideWork();
   else if (!m_CreatMatBar && !m_CreatBuildBar) ShowWork();
   if (!idle) WorldUIMgr::Drop(m_NotHaveBuildTip);
-  else if (!m_NotHaveBuildTip && WorldUIMgr::Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos()))
+  else if (!m_NotHaveBuildTip && WorldUIMgr::Need(m_NotHaveBuildTip, "WUI_NotHaveBuildTip", WorkPos())) {
+    m_NotHaveBuildTip->site = building_;
     m_NotHaveBuildTip->Object().MoveFirst();
+  }
   ShowBurning();
 }
 

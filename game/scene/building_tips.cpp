@@ -5,6 +5,8 @@
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "game/ui/small/tips.h"
+#include "game/villagers/ai_mgr.h"
+#include "game/villagers/call_builder.h"
 #include "texts/10.h"
 
 namespace Orbek {
@@ -20,6 +22,11 @@ void BuildingTip::OnCreate() {
 void BuildingTip::OnTap() { ShowGameRedTip(LanguageMgr::GetNewTranstion(Text())); }
 
 void WUI_BurningTip::OnTap() { building->OnPlayerLickBuild(); }
+
+TextName WUI_NotHaveBuildTip::Text() const {
+  if (AIMgr::Ins().ISMonkeyNum(1)) return texts::t10::site_idle;
+  return CallBuilder(site->Where().Position()) ? texts::t10::builder_comes : texts::t10::need_builder;
+}
 
 void WUI_FireTip::SetData(ShowType type) {
   type_ = type;

@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "game/buildings/building_base.h"
 #include "game/framework/text_name.h"
 #include "game/scene/world_ui.h"
 #include "texts/10.h"
@@ -21,8 +22,13 @@ protected:
   virtual TextName Text() const = 0; // what a tap says
 };
 
-class WUI_NotHaveBuildTip : public BuildingTip { // nobody works at this site
-  TextName Text() const override { return texts::t10::site_idle; }
+// Nobody works at this site. A tap brings somebody.
+class WUI_NotHaveBuildTip : public BuildingTip {
+public:
+  Ref<BuildingBase> site;
+
+private:
+  TextName Text() const override;
 };
 class WUI_BurningTip : public BuildingTip { // it burns, and nobody is free to put it out
 public:

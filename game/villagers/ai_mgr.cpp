@@ -92,7 +92,8 @@ void AIMgr::AddPop() {
   BuildingBase* home = Coming() < Beds() ? FreeHome() : nullptr;
   if (!home) return;
   isCreateAI = false;
-  GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::landed));
+  // In a raid that would read as one more raider.
+  if (!PlayerDataMgr::IsInvade()) GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::landed));
   CreateAI(std::make_shared<AIData>(AIData::New(AIBuild_Type::idle, home->g_OnlyID())));
 }
 

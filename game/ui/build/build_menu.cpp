@@ -72,6 +72,7 @@ void BuildCreatItem::SetFirst(bool first) {
 }
 
 void BuildCreatItem::CreatBuild() {
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) return ShowGameTip(texts::t10::one_site);
   const State state = StateOf(item);
   if (state == State::Most) return ShowGameTip(texts::t10::most);
   if (!GlobalFunction::UseHonor(HonorFor(item))) return ShowHonorTip();
@@ -90,7 +91,7 @@ void UIBuCreat::OnInit() { ClosedBy({m_CloseBtnBig, m_CloseBtn}); }
 
 void UIBuCreat::OnShow() {
   Object().MoveLast();
-  wanted_ = 0;
+  Want(0);
   ShowPanel();
   m_scrollRect->SetVerticalPosition(1);
   GameEventSystem::m_OnResMatChanage.Listen(Showing(), [this](int, int) {
@@ -139,11 +140,16 @@ Button* UIBuCreat::GetItemBuildBtn(int building) {
 void UIBuCreat::ShowCreateBtnPartic(int building) {
   Button* button = GetItemBuildBtn(building);
   if (!button) return;
-  wanted_ = building;
+  Want(building);
   ChooseFirst();
-  if (mark_) PoolMgr::Ins().Despawn(mark_.get());
   mark_ = PoolMgr::Ins().Spawn("TaskUIdianji", &button->Object());
   if (mark_) mark_->transform.Reset();
+}
+
+void UIBuCreat::Want(int building) {
+  wanted_ = building;
+  if (mark_) PoolMgr::Ins().Despawn(mark_.get());
+  mark_ = nullptr;
 }
 
 } // namespace Orbek

@@ -50,6 +50,7 @@ public:
 private:
   void ShowPanel();
   void ChooseFirst();
+  void Want(int building);
   int wanted_ = 0; // what a task asks for
   Ref<SceneObject> mark_;
 };

@@ -31,9 +31,8 @@ void BuildingTrouble::Show() {
     TroubleIcon->SetSprite("icons/warning");
     const bool full = trouble == ProductionBuildInfo::Full,
                fire = Building().m_BuildFunType() == BuildFunType::LightHouse;
-    TroubleText->Set(LanguageMgr::GetNewTranstion(full   ? texts::t56::store_full
-                                                  : fire ? texts::t10::add_wood
-                                                         : texts::t56::nobody));
+    const TextName fullText = Building().g_isMaxLevel() ? texts::t56::top_store_full : texts::t56::store_full;
+    TroubleText->Set(LanguageMgr::GetNewTranstion(full ? fullText : fire ? texts::t10::add_wood : texts::t56::nobody));
   }
 }
 

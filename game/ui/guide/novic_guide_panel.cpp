@@ -45,9 +45,9 @@ void DialogBoxItem::OnFrame() {
 
 void NovicGuidePanel::OnInit() {
   Bg_btn->clicked.Listen(*this, [this] {
-    const auto hole = target_.place ? Hole() : std::nullopt; // whatever else stands before the building
+    const auto hole = target_.element.empty() ? Aim() : std::nullopt; // whatever else stands before the building
     const vec2 at = ScreenToCanvas(Use<Input>().Position());
-    if (hole && at.x > hole->min.x && at.x < hole->max.x && at.y > hole->min.y && at.y < hole->max.y)
+    if (target_.place && hole && at.x > hole->min.x && at.x < hole->max.x && at.y > hole->min.y && at.y < hole->max.y)
       target_.place->Get<BuildingBase>()->OnPlayerLickBuild();
     else tapped();
   });
@@ -96,14 +96,16 @@ void NovicGuidePanel::SetHandPos(const GuideTarget& target) {
   wait_ = HandWaits;
 }
 
-std::optional<Area> NovicGuidePanel::Hole() const {
-  if (target_.place) {
-    const auto camera = Camera::Main();
-    if (!camera) return {};
-    const vec2 middle = ScreenToCanvas(camera->ToScreen(target_.place->transform.Position() + vec3(0, 0.7f, 0)));
-    return Area{middle - OnIsland / 2.f, middle + OnIsland / 2.f};
-  }
-  const SceneObject* element = target_.element.empty() ? nullptr : UIMgr::Ins().Element(target_.element);
+std::optional<Area> NovicGuidePanel::Place() const {
+  const auto camera = Camera::Main();
+  if (!camera || !target_.place) return {};
+  const vec2 middle = ScreenToCanvas(camera->ToScreen(target_.place->transform.Position() + vec3(0, 0.7f, 0)));
+  return Area{middle - OnIsland / 2.f, middle + OnIsland / 2.f};
+}
+
+std::optional<Area> NovicGuidePanel::Aim() const {
+  if (target_.element.empty()) return Place();
+  const SceneObject* element = UIMgr::Ins().Element(target_.element);
   const Rect* rect = element ? Rect::Of(*element) : nullptr;
   if (!rect) return {};
   const auto onCanvas = [](const Rect& part) {
@@ -117,19 +119,22 @@ std::optional<Area> NovicGuidePanel::Hole() const {
 }
 
 void NovicGuidePanel::OnLate() {
-  const auto hole = Hole();
-  if (!hole) wait_ = HandWaits;
+  const auto aim = Aim();
+  if (!aim) wait_ = HandWaits;
   wait_ -= InWorld().clock.UnscaledDelta();
-  const bool shown = hole && wait_ <= 0;
+  const bool shown = aim && wait_ <= 0;
   for (const auto& part : {Spotlight, HandSkeleton_obj}) part->Object().SetActive(shown);
-  if (target_) SetBgActive(!shown || target_.place); // the light lets the finger through to its target alone
+  // The light lets the finger through to its target alone.
+  if (target_) SetBgActive(!shown || target_.element.empty());
   if (!shown) return;
-  Spotlight->SetSize(hole->Size());
-  Spotlight->SetAnchoredPosition(hole->min);
-  const bool right = hole->max.x > DesignSize.x - 120; // no room for the paw there
-  const bool below = hole->min.y > PawHeight;          // there it hides nothing that one has yet to read
+  Area light = *aim;
+  if (const auto place = Place()) light = {glm::min(light.min, place->min), glm::max(light.max, place->max)};
+  Spotlight->SetSize(light.Size());
+  Spotlight->SetAnchoredPosition(light.min);
+  const bool right = aim->max.x > DesignSize.x - 120; // no room for the paw there
+  const bool below = aim->min.y > PawHeight;          // there it hides nothing that one has yet to read
   const vec2 side{right ? -1 : 1, below ? -1 : 1};
-  HandSkeleton_obj->SetAnchoredPosition(hole->Center() + hole->Size() * side * 0.3f);
+  HandSkeleton_obj->SetAnchoredPosition(aim->Center() + aim->Size() * side * 0.3f);
   HandSkeleton_obj->Where().SetLocalScale({side, 1});
 }
 

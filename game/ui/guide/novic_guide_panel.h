@@ -10,7 +10,8 @@
 
 namespace Orbek {
 
-// A thing to tap: an element of a window, or something that stands on the island.
+// A thing to tap: an element of a window, or something that stands on the island. Of both the element is tapped, and the
+// other one is what it is about: one sees it, too.
 struct GuideTarget {
   std::string element; // its address
   Ref<SceneObject> place;
@@ -68,7 +69,9 @@ protected:
   void OnInit() override;
 
 private:
-  std::optional<Area> Hole() const; // on the canvas
+  // On the canvas:
+  std::optional<Area> Aim() const;   // what to tap
+  std::optional<Area> Place() const; // what stands on the island
   std::vector<Ref<DialogBoxItem>> lines_;
   Ref<DialogBoxItem> line_;
   GuideTarget target_;

@@ -15,7 +15,9 @@ COMPONENT(UIDeathTipsPanel)
 // ---- one notice ----
 
 void DhTips::OnStart() {
-  Death_Btn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<UIDeathTipsPanel>(); });
+  Death_Btn->clicked.Listen(*this, [this] {
+    if (!pop->ActiveSelf()) UIMgr::Ins().ShowUI<UIDeathTipsPanel>();
+  });
 }
 
 void DhTips::OnShowe(DeathType deathType) {

@@ -4,8 +4,12 @@
 #include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/guide/task_mgr.h"
+#include "game/production/production_build_info.h"
 #include "game/state/global_function.h"
+#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
+#include "texts/10.h"
 #include "texts/56.h"
 
 namespace Orbek {
@@ -26,16 +30,6 @@ std::vector<Ref<BuildingBase>> PlacesOfWork() {
 bool Unfit(const AIFSMControl& villager) {
   return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury ||
          villager.m_ALStateShowType() == ALStateShowType::CanNotWork;
-}
-
-bool HasPlaceToFill(const BuildingBase& building) {
-  const BuildInfoBase& work = *building.m_BuildInfoBase;
-  if (work.IsFire() || !LightHouseBuild::WantsWorkers(building))
-    return false; // its own people come back when the fire is out
-  if (work.g_CurrMonkeyNum() >= BuildPeopleItem::Places(building)) return false;
-  // The fire can wait for a builder, a site can't wait for a keeper.
-  const bool keeps = building.m_BuildFunType() == BuildFunType::LightHouse;
-  return !keeps || AIMgr::Ins().ISMonkeyNum(2) || !BuildingMgr::Ins().IsHaveNeedBuild().first;
 }
 
 } // namespace
@@ -97,11 +91,29 @@ void UIPeopleMgr::ShowPeople() {
   for (BuildPeopleShowItem* place : m_BuildItemParent.Made()) place->ShowWorkers();
 }
 
-// One place after the other, until nobody is left.
+bool UIPeopleMgr::WantsWorker(const BuildingBase& building) {
+  const auto& behaviour = *building.m_BuildInfoBase;
+  if (!building.m_BuildComplete() || !LightHouseBuild::WantsWorkers(building)) return false;
+  if (behaviour.IsFire()) return false; // its own people come back when the fire is out
+  if (behaviour.g_CurrMonkeyNum() >= BuildPeopleItem::Places(building)) return false;
+  const auto* maker = dynamic_cast<const ProductionBuildInfo*>(&behaviour);
+  return !maker || maker->g_Trouble() != ProductionBuildInfo::Full ||
+         TaskMgr::Asks(TaskType::SendWorker, building.g_BuildID());
+}
+
+// One place after the other, first those that a task asks for, until one is left who builds.
 void UIPeopleMgr::OneDispatch() {
-  for (const auto& building : PlacesOfWork())
-    while (HasPlaceToFill(*building))
-      if (!building->m_BuildInfoBase->AddMonskey()) return ShowPeople();
+  auto places = PlacesOfWork();
+  std::ranges::stable_partition(
+      places, [](auto& building) { return TaskMgr::Asks(TaskType::SendWorker, building->g_BuildID()); });
+  bool room = false;
+  for (const auto& building : places)
+    while (WantsWorker(*building)) {
+      room = true;
+      if (!AIMgr::Ins().ISMonkeyNum(2) || !building->m_BuildInfoBase->AddMonskey()) break;
+    }
+  if (room && !AIMgr::Ins().ISMonkeyNum(2))
+    ShowGameTip(AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::one_builds : texts::t10::no_idle);
   ShowPeople();
 }
 

@@ -31,6 +31,7 @@ public:
   void OnInit() override;
   void OnShow() override;
   void OnHide() override;
+  static bool WantsWorker(const BuildingBase& building); // there is room, and something to do
 
 private:
   void ShowPanel();

@@ -12,6 +12,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
@@ -22,11 +23,13 @@
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
+#include "game/ui/main/people_mgr.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/1.h"
 #include "texts/10.h"
 #include "texts/53.h"
+#include "texts/57.h"
 #include "texts/128.h"
 
 namespace Orbek {
@@ -41,13 +44,13 @@ bool IdeasOpen() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   return BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel);
 }
-// Someone could go to work, and there is work.
+// Someone could go to work, and there is work. The last free one builds.
 bool PlaceToFill() {
-  if (!AIMgr::Ins().ISMonkeyNum(1)) return false;
+  if (!AIMgr::Ins().ISMonkeyNum(2)) return false;
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
     const BuildFunType kind = building->m_BuildFunType();
     if (kind == BuildFunType::HomeBuild || kind == BuildFunType::LightHouse || kind == BuildFunType::BaseBoat) continue;
-    if (building->m_BuildComplete() && int(building->_MonkeyGarr.size()) < building->m_MonkeyNum()) return true;
+    if (UIPeopleMgr::WantsWorker(*building)) return true;
   }
   return false;
 }
@@ -93,9 +96,8 @@ void UIMain::OnInit() {
   BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [this](BuildFunType, BuildingBase&) {
     ShowCreatBtnState();
     OnMonkeyShow();
-    lock_obj->SetActive(!IdeasOpen());
   });
-  lock_obj->SetActive(!IdeasOpen());
+  ShowIdeas();
   ShowCreatBtnState();
   ShowProsperity();
   Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); });
@@ -131,6 +133,14 @@ void UIMain::ShowProsperity() {
   if (before < 0 || now <= before) return;
   UIhuoquG_Obj->SetActive(true);
   Tween(*this).Spin(UIhuoquG_Obj, {0, 0, 90}, 1.2f).Then([this] { UIhuoquG_Obj->SetActive(false); });
+}
+
+// News would pass unseen behind a guide.
+void UIMain::ShowIdeas() {
+  if (GuideMgr::Leads() && lock_obj->ActiveSelf()) return;
+  if (lock_obj->ActiveSelf() && IdeasOpen())
+    GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t128::open_now));
+  lock_obj->SetActive(!IdeasOpen());
 }
 
 SceneObject* UIMain::PlaceOf(int resource) const {
@@ -194,7 +204,9 @@ void UIMain::UpDateIllustratedBtn() {
 // ---- what waits ----
 
 void UIMain::CheckMapTips() {
-  map_obj->SetActive(Cave::MaySail());
+  const bool sails = Cave::MaySail() && (map_obj->ActiveSelf() || !GuideMgr::Leads());
+  if (sails && !map_obj->ActiveSelf()) GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t57::may_sail));
+  map_obj->SetActive(sails);
 
   popCd_Text->Set(CDMgr::OnCdText(SignalFire));
   const bool waits = CDMgr::Get_AllCD(SignalFire) > 0;
@@ -204,6 +216,7 @@ void UIMain::CheckMapTips() {
 }
 
 void UIMain::CheckRedPoints() {
+  ShowIdeas();
   UpDateIllustratedBtn();
   m_PeopleMgrTip->SetActive(PlaceToFill());
   storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
@@ -230,13 +243,28 @@ void UIMain::HideDownUi() {
   }
 }
 
+// What was hidden comes one by one, so that one sees what is new.
 void UIMain::Arrange(bool dock, bool signal, bool others) {
+  constexpr double Apart = 0.9;
   Down_Obj->SetActive(dock);
-  pop_obj->SetActive(signal);
-  for (const Ref<SceneObject>& other : {Adv_Obj, regularAdv_obj, _signObj}) other->SetActive(others);
-  for (const Ref<Button>& other : {AddPop_btn, Btn01_btn, Store_btn, m_TaskPanelBtn}) other->Object().SetActive(others);
+  coming_ = std::make_unique<Span>();
+  double after = 0;
+  const auto show = [&](SceneObject& button, bool shown) {
+    if (!shown || button.ActiveSelf() || !Object().Active()) return button.SetActive(shown);
+    const auto come = [this, &button] {
+      button.SetActive(true);
+      Tween(*this).Scale(button, 1, 0.4f).From(0).Ease(Ease::OutBack).Unscaled();
+    };
+    if (after == 0) come();
+    else After(*coming_, after, come, TimeKind::Unscaled);
+    after += Apart;
+  };
   const bool sails = PlayerDataMgr::CheckGuideRate(GuideStep::guide_hole) || PlayerDataMgr::CurChapterID() > 1;
-  Chapter_btn->Object().SetActive(others && sails);
+  show(m_TaskPanelBtn->Object(), others);
+  show(Chapter_btn->Object(), others && sails);
+  show(*pop_obj, signal);
+  for (const Ref<Button>& button : {Btn01_btn, AddPop_btn, Store_btn}) show(button->Object(), others);
+  for (const Ref<SceneObject>& offer : {regularAdv_obj, Adv_Obj, _signObj}) show(*offer, others);
 }
 
 } // namespace Orbek

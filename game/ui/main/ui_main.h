@@ -21,7 +21,7 @@ public:
   Ref<Button> AddPop_btn, Btn01_btn, Store_btn, Chapter_btn, m_TaskPanelBtn;
   Ref<SceneObject> lock_obj, m_IllustratedLockObj, m_IllustratedRedPointObj;
   Ref<SceneObject> m_PeopleMgrTip, pop_obj, pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot;
-  Ref<SceneObject> map_obj, storeTip_obj;
+  Ref<SceneObject> map_obj, storeTip_obj; // one may sail on; a crate waits
   Ref<Text> popCd_Text;
   Ref<SceneObject> Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj;
   Ref<SceneObject> m_GetMultiItemParent, Bindong;
@@ -56,12 +56,14 @@ public:
 private:
   void OnMonkeyShow();
   void ShowProsperity();
+  void ShowIdeas();
   void ShowCreatBtnState();
   void UpDateIllustratedBtn();
   void CheckMapTips();
   void CheckRedPoints();
   void Build();
   void Arrange(bool dock, bool signal, bool others);
+  std::unique_ptr<Span> coming_; // buttons that appear one by one
   bool aside_ = false;
   int prosperity_ = -1; // as last shown
 };

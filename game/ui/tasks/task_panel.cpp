@@ -1,5 +1,6 @@
 #include "game/ui/tasks/task_panel.h"
 #include "engine/core/format.h"
+#include "engine/core/timers.h"
 #include "game/ads/ui_res_eff.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
@@ -75,10 +76,11 @@ void UITaskPanelItem::Show() {
   const Task_PropertyBase& task = *item->taskProperty;
   if (const auto before = std::exchange(shown_, item.get()); before && before != shown_)
     since_ = InWorld().clock.UnscaledNow();
-  const bool ready = item->waitComplet;
+  const bool ready = item->waitComplet && !item->collect;
   CompleteGreenObj->SetActive(ready);
   CompleteObj->SetActive(ready);
-  NotCompleteObj->SetActive(!ready);
+  NotCompleteObj->SetActive(!ready && !item->collect);
+  Collected->SetActive(item->collect);
   NotCompleteBtn->Object().SetActive(HasWay(task));
   const int target = TaskMgr::Target(task);
   CompleteCountText->Set(Format("{0}/{0}", target));
@@ -108,23 +110,43 @@ void UITaskPanel::OnInit() {
 
 void UITaskPanel::OnShow() {
   ShowStageReward(false);
+  shown_.clear();
+  collected_.clear();
   FlashItem();
   TaskMgr::OnTaskChange.Listen(Showing(), [this] { FlashItem(); });
   MusicMgr::Ins().PlayMusicEff(SoundType::open_task);
 }
 
 void UITaskPanel::FlashItem() {
-  const TaskStage* stage = TaskMgr::GetCurTaskStage();
-  if (stage) Item_trans.Fill(std::vector(stage->curTaskInfoList));
-  else Item_trans.Clear();
+  Arrange();
+  Item_trans.Fill(shown_);
   FlashTaskProgram();
+}
+
+// Nothing moves under the finger: the next task comes where one was collected, or its stamp stays there.
+void UITaskPanel::Arrange() {
+  constexpr double Stamp = 1; // seconds
+  const double now = InWorld().clock.UnscaledNow();
+  const TaskStage* stage = TaskMgr::GetCurTaskStage();
+  auto next = stage ? stage->curTaskInfoList : decltype(shown_)();
+  std::ranges::stable_partition(next, [](auto& task) { return task->waitComplet; });
+  std::erase_if(next, [&](auto& task) { return std::ranges::count(shown_, task) > 0; });
+  const auto gone = [&](const std::shared_ptr<TaskInfo>& task) {
+    if (!task->collect) return false;
+    const auto [since, isNew] = collected_.try_emplace(task.get(), now);
+    if (isNew) After(Showing(), Stamp, [this] { FlashItem(); }, TimeKind::Unscaled);
+    return now >= since->second + Stamp;
+  };
+  if (std::ranges::all_of(shown_, gone)) shown_ = std::exchange(next, {});
+  for (auto& task : shown_)
+    if (!next.empty() && gone(task)) task = next.front(), next.erase(next.begin());
 }
 
 void UITaskPanel::FlashTaskProgram() {
   const TaskStage* stage = TaskMgr::GetCurTaskStage();
   const int done = stage ? stage->taskCompleteCount : 0, all = stage ? stage->taskTotalCount : 0;
   const float part = all > 0 ? float(done) / float(all) : 0;
-  const bool complete = all > 0 && done >= all;
+  const bool complete = all > 0 && done >= all && shown_.empty();
   TaskCount_Text->Set(Format("{0}/{1}", done, all));
   Program_img->Set(part);
   const float way = programCountTrans->Above()->Width() - programCountTrans->Width();

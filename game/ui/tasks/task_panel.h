@@ -12,11 +12,11 @@ namespace Orbek {
 
 class UITaskPanelItem : public RowOf<std::shared_ptr<TaskInfo>> {
 public:
-  Ref<SceneObject> CompleteGreenObj, CompleteObj, NotCompleteObj;
+  Ref<SceneObject> CompleteGreenObj, CompleteObj, NotCompleteObj, Collected;
   Ref<Image> TargetIconImg, TaskTypeImg, RewardIconImg;
   Ref<Text> TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText;
   Ref<Button> CompleteBtn, NotCompleteBtn;
-  FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, TargetIconImg, TaskTypeImg, RewardIconImg, TaskDescText,
+  FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, Collected, TargetIconImg, TaskTypeImg, RewardIconImg, TaskDescText,
          RewardAmountText, CompleteCountText, NotCompleteCountText, CompleteBtn, NotCompleteBtn)
   void OnCreate() override;
   void Show() override;
@@ -49,9 +49,13 @@ protected:
 
 private:
   void FlashItem();
+  void Arrange();
   void FlashTaskProgram();
   void ShowStageReward(bool show);
   void OpenChest();
+  // What the rows show: finished ones first as the window opens, and from then on each keeps its place.
+  std::vector<std::shared_ptr<TaskInfo>> shown_;
+  std::map<const TaskInfo*, double> collected_; // and when: its stamp is seen before the next one takes its place
 };
 
 } // namespace Orbek

@@ -3,6 +3,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "texts/18.h"
@@ -48,9 +49,12 @@ void UITaskCompleteClose::StartPop(const UITaskCompleteTipsData& news, vec2 from
 }
 
 void TaskNews::OnCreate() {
-  TaskMgr::OnTaskReady.Listen(*this, [] {
-    if (!PlayerDataMgr::IsOnGuide()) UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(texts::t18::ready), true);
-  });
+  TaskMgr::OnTaskReady.Listen(*this, [this] { news_ = true; });
+}
+void TaskNews::OnFrame() {
+  if (!news_ || GuideMgr::Leads() || PlayerDataMgr::IsInvade() || UIMgr::Ins().GetShowUICount() > 0) return;
+  news_ = false;
+  if (TaskMgr::ShowRedPoint()) UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(texts::t18::ready), true);
 }
 
 } // namespace Orbek

@@ -34,10 +34,14 @@ public:
   void StartPop(const UITaskCompleteTipsData& news, vec2 from, vec2 to, std::function<void()> then);
 };
 
-// In each chapter's scene: tells when a task is done.
+// In each chapter's scene: tells when a task is done, once nothing else is before the player's eyes.
 class TaskNews : public Component {
 public:
   void OnCreate() override;
+  void OnFrame() override;
+
+private:
+  bool news_ = false;
 };
 
 } // namespace Orbek

@@ -1,4 +1,5 @@
 #include "game/ui/tasks/way_to_task.h"
+#include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -6,6 +7,7 @@
 #include "game/state/global_function.h"
 #include "game/ui/build/build_menu.h"
 #include "game/ui/tasks/task_tips.h"
+#include "texts/10.h"
 #include "texts/18.h"
 
 namespace Orbek {
@@ -22,13 +24,17 @@ BuildingBase* Best(int kind, const std::function<int(BuildingBase&)>& worth) {
   return best;
 }
 
-void Visit(BuildingBase& building) {
+void Visit(BuildingBase& building, TaskType type) {
   UIMgr::Ins().HideUI("UITaskPanel");
   building.OnPlayerLickBuild();
+  UIBase* open = UIMgr::Ins().GetUIByAllUIDic(building.m_BuildInfoBase->window);
+  const bool marks = type == TaskType::UpgradeBuild || type == TaskType::SendWorker;
+  if (marks && open && UIMgr::Ins().IsOpen(open->Object().name)) open->ShowTaskEffect(int(type));
 }
 
 void BuildNew(int kind) {
   if (!GlobalFunction::GetBuildUnlock(kind)) return Hint(texts::t18::locked);
+  if (BuildingMgr::Ins().IsHaveBuildCreating()) return Hint(texts::t10::one_site);
   UIMgr::Ins().HideUI("UITaskPanel");
   if (auto* menu = UIMgr::Ins().ShowUI<UIBuCreat>()) menu->ShowCreateBtnPartic(kind);
 }
@@ -46,21 +52,22 @@ bool HasWay(const Task_PropertyBase& task) {
 
 void WayToTask(const Task_PropertyBase& task) {
   BuildingBase* building = nullptr;
-  switch (TaskType(task.TaskType)) {
+  const TaskType type = TaskType(task.TaskType);
+  switch (type) {
   case TaskType::Build: // a site of that kind may be waiting
     building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
-    return building ? Visit(*building) : BuildNew(task.TargetID);
+    return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddPeople:
     return BuildNew(task.TargetID);
   case TaskType::UpgradeBuild: // the highest that isn't there yet
     building = Best(task.TargetID, [&](BuildingBase& one) {
       return one.g_BuildLevel() >= task.TargetCount ? -1 : one.g_BuildLevel();
     });
-    return building ? Visit(*building) : BuildNew(task.TargetID);
+    return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::SendWorker:
     building = Best(task.TargetID,
                     [](BuildingBase& one) { return one.m_BuildComplete() ? 1 + int(one._MonkeyGarr.size()) : 0; });
-    return building ? Visit(*building) : BuildNew(task.TargetID);
+    return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddResource:
     return Open("UIGameData");
   case TaskType::UnlockTechnology:

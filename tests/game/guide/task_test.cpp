@@ -1,6 +1,5 @@
 // The chapter's tasks: what counts, what is on show, what is paid.
 #include "game/combat/monster_controller.h"
-#include "game/combat/sea_rover.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -63,7 +62,8 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
   EXPECT_EQ(Shown(1).curCount, 5) << "a reward is a gain, too";
   GlobalFunction::UseProp(9, 4, true);
   GlobalFunction::AddProp(9, 5);
-  SeaRover::OnNews(RaidNews::Repelled);
+  PlayerDataMgr::GetSeaRoverSave().InvadeBoNum = 2;
+  Run(1.1);
   EXPECT_FALSE(tasks->CollectStage());
   for (int id : {4, 2, 3}) Collect(id);
   EXPECT_TRUE(Shown().empty());

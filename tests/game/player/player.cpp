@@ -217,6 +217,7 @@ bool Player::FollowGuide() {
   auto* guide = game_.Showing<NovicGuidePanel>();
   if (!guide || !GuideMgr::Leads()) return false;
   if (guide->Spotlight->Object().Active()) { // what the paw points at
+    if (Press("WorldUIPanel/m_AffiremBtn", 0)) return true; // the light also falls on what is being placed
     const Rect& light = *guide->Spotlight;
     game_.Tap(ScreenToCanvas(ToScreen(light, light.Where().ToWorld({light.LocalArea().Center(), 0}))));
     Wait(0.5);

@@ -1,5 +1,7 @@
+#include "engine/platform/script.h"
 #include "engine/ui/text.h"
 #include "game/ads/daily_sign.h"
+#include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
@@ -7,6 +9,8 @@
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/ui/main/ui_main.h"
+#include "game/villagers/ai_mgr.h"
+#include "game/villagers/call_builder.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -43,6 +47,28 @@ TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
   site.QuickCreatComplete();
   game.Run(0.1s);
   EXPECT_FALSE(Open("UICreatAndMats"));
+}
+
+TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
+  auto& people = AIMgr::Ins();
+  for (const char* kind : {"LumberCamp", "Quarry", "Canteen"}) {
+    ScriptCommand::Play("build", kind);
+    ScriptCommand::Play("complete");
+  }
+  game.Run(2s);
+  const auto employed = [&] { return people.GetTypeAINum(AIBuild_Type::garrison); };
+  Press("UIMain/m_PeopleMgrBtn");
+  Press("UIPeopleMgr/m_OneDispatchBtn");
+  EXPECT_GT(employed(), 0);
+  EXPECT_TRUE(people.ISMonkeyNum(1)) << "the last free one builds";
+  EXPECT_FALSE(Find("UIMain/m_PeopleMgrTip"));
+  UIMgr::Ins().HideUI("UIPeopleMgr");
+
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+    for (int place = 0; place < building->m_MonkeyNum(); ++place) building->m_BuildInfoBase->AddMonskey();
+  ASSERT_FALSE(people.ISMonkeyNum(1)) << "one by one they can all be sent to work";
+  EXPECT_TRUE(CallBuilder({}));
+  EXPECT_TRUE(people.ISMonkeyNum(1)) << "a site without builders calls somebody";
 }
 
 TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
