@@ -6,19 +6,16 @@
 namespace Orbek {
 
 enum class GameModel : int { Debug, Release };
-enum class AssetLoadMode : int { EditorMode, ArchiveMode };
 enum class ExcleLoadMode : int { Archive, Resources };
 NAMES(GameModel, Debug, Release)
-NAMES(AssetLoadMode, EditorMode, ArchiveMode)
 NAMES(ExcleLoadMode, Archive, Resources)
 
 struct GameConfig {
   GameModel gameModel = GameModel::Release;
-  AssetLoadMode assetLoadMode = AssetLoadMode::ArchiveMode;
   int gameLanguageID = 1;
   ExcleLoadMode excleLoadMode = ExcleLoadMode::Resources;
   bool UseOnlineServerDownload = false; // prefer downloaded copies of tables and languages
-  FIELDS(gameModel, assetLoadMode, gameLanguageID, excleLoadMode, UseOnlineServerDownload)
+  FIELDS(gameModel, gameLanguageID, excleLoadMode, UseOnlineServerDownload)
 
   // Loaded on first use and kept for the run.
   static GameConfig& GameSetting();

@@ -19,7 +19,6 @@ COMPONENT(GameEntry)
 
 void GameEntry::OnCreate() {
   GameConfig::GameSetting().gameModel = GameModel::Release;
-  GameConfig::GameSetting().assetLoadMode = AssetLoadMode::ArchiveMode;
   Object().Survive();
   InitManagers();
 }

@@ -1,6 +1,7 @@
 #include "game/production/ware_house.h"
 #include "engine/core/rounding.h"
-#include "game/buildings/building_base.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/state/game_mgr.h"
 #include "game/state/static_value.h"
 #include "game/tables/constants.h"
@@ -45,7 +46,9 @@ float WareHouseBuildingInfo::PerMinute(int workers) const {
   const float bag = goods.weight > 0 ? float(g_CurrBagCapicityAdd() / goods.weight) : 0;
   if (each <= 0 || bag <= 0) return 0;
   const float load = std::min(each * rule.ColleCD, bag);
-  const float trip = load / each + rule.PathMean;
+  // The farther the light reaches, the farther off are the woods that are left.
+  const int light = BuildingMgr::Ins().m_LightHouseBuild ? BuildingMgr::Ins().m_LightHouseBuild->g_BuildLevel() : 1;
+  const float trip = load / each + rule.PathMean * (0.1f + 0.65f * float(light));
   return load * 60 / trip * float(workers) * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
 }
 float WareHouseBuildingInfo::g_MaxCreatNumForMin() const {

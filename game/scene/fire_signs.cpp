@@ -40,7 +40,7 @@ void FireSigns::ShowFlare() {
   auto& pool = PoolMgr::Ins();
   pool.Despawn(pool.Spwan("FireFlare", nullptr, fire_->m_PointLight->Where().Position()), 5);
   MusicMgr::Ins().PlayMusicEff(Roar);
-  ShowGameTip(texts::t10::fire_high);
+  ShowGameTip(fire_->g_CurrMonkeyNum() > 0 ? texts::t10::fire_done : texts::t10::fire_high);
 }
 
 } // namespace Orbek

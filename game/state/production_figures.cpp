@@ -71,14 +71,24 @@ float Fuel(int resource) {
   return fire && fire->g_NeedMatID() == resource ? float(std::max(0, fire->g_NeedMatNum())) : 0;
 }
 
-// What is made of something else comes only as fast as that does.
+// What is made of something else comes only as fast as that does, once its stock is used up.
 GlobalFunction::Flow AsInputAllows(int goods) {
   OrderedMap<int, float> needs;
   for (const ISaveResBuildable* store : Stores::Of(goods))
     if (Cost(*store) > 0) needs[store->g_CostResID()] += Cost(*store);
   float share = 1;
-  for (auto& [input, need] : needs) share = std::min(share, GlobalFunction::GetPropTotalCreat(input) / need);
-  return {Made(goods) * share, share >= 1};
+  bool covered = true;
+  for (auto& [input, need] : needs) {
+    const float made = GlobalFunction::GetPropTotalCreat(input);
+    covered = covered && made >= need;
+    share = std::min(share, (made + float(GlobalFunction::GetProp(input))) / need);
+  }
+  return {Made(goods) * share, covered};
+}
+// Planks, ingots and coal: the same.
+GlobalFunction::Flow AsStockAllows(int goods) {
+  return {GlobalFunction::GetAdvancedResCreat(goods, true).num,
+          GlobalFunction::GetAdvancedResCreat(goods, false).covered};
 }
 
 // Seconds between two drops of a villager's satiety.
@@ -148,7 +158,7 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource)
   case Value::AdvancedWoodPropID:
   case Value::AdvancedIronPropID:
   case Value::AdvancedCoalPropID:
-    return GetAdvancedResCreat(resource, false);
+    return AsStockAllows(resource);
   case Value::SoupPropID: {
     float need = 0, soup = 0;
     for (const CanteenInfo* canteen : Complete<CanteenInfo>(BuildFunType::Canteen)) {
@@ -156,7 +166,8 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource)
       soup += canteen->GetTimeCreat(60) * DayShare;
     }
     const float food = GetPropTotalCreat(Value::RouPropID);
-    return food >= need ? Flow{soup, true} : Flow{soup * food / need, false};
+    const float stock = food + float(GetProp(Value::RouPropID));
+    return {stock >= need ? soup : soup * stock / need, food >= need};
   }
   case Value::RouPropID:
   case Value::GlobPropID:
@@ -198,16 +209,16 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCost_IncludeCost(int resource) 
     return {eaten, eaten <= GetPropTotalCreat(Value::RouPropID)};
   }
   case Value::WoodPropID: {
-    const Flow planks = GetAdvancedResCreat(Value::AdvancedWoodPropID, false);
+    const Flow planks = AsStockAllows(Value::AdvancedWoodPropID);
     Flow wood{planks.num * Ratio(Value::m_SawMillBuildID) + Fuel(Value::WoodPropID), planks.covered};
     if (chapter == 1) return wood;
-    const Flow coal = GetAdvancedResCreat(Value::AdvancedCoalPropID, false);
+    const Flow coal = AsStockAllows(Value::AdvancedCoalPropID);
     wood.covered = wood.covered && coal.covered;
     if (chapter != 3) wood.num += coal.num * Ratio(Value::m_CoalBuildID);
     return wood;
   }
   case Value::IronPropID: {
-    const Flow ingots = GetAdvancedResCreat(Value::AdvancedIronPropID, false);
+    const Flow ingots = AsStockAllows(Value::AdvancedIronPropID);
     return {ingots.num * Ratio(Value::m_SmelterBuildID), ingots.covered};
   }
   case Value::SoupPropID: {
