@@ -2,6 +2,7 @@
 #include "engine/core/timers.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
+#include "game/ads/ad_pack.h"
 #include "game/ads/daily_sign.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
@@ -20,14 +21,15 @@
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
 #include "game/ui/cards/hero_words.h"
+#include "game/ui/ideas/new_tey.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
 #include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/1.h"
 #include "texts/10.h"
-#include "texts/53.h"
 #include "texts/128.h"
+#include "texts/53.h"
 
 namespace Orbek {
 COMPONENT(UIMain)
@@ -53,7 +55,7 @@ bool PlaceToFill() {
 }
 bool HeroCanRise() {
   for (const auto& [id, card] : GMData::GetAllCard())
-    if (card.IsCanUpLv() && card.IsCanUpStarLv() && (CanLearn(card) || CanShine(card))) return true;
+    if (CanLearn(card) || CanShine(card)) return true;
   return false;
 }
 void PlayMusic() {
@@ -207,6 +209,13 @@ void UIMain::CheckRedPoints() {
   UpDateIllustratedBtn();
   m_PeopleMgrTip->SetActive(PlaceToFill());
   storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
+  shopRed->SetActive(storeTip_obj->ActiveSelf() || AdPack::SomethingDue());
+  redAddPop_Obj->SetActive(IdeasOpen() && A_NewTey::SomethingToLearn());
+}
+
+void UIMain::OnPopBtn() {
+  btnEffPop_obj->SetActive(true);
+  After(*this, 6, [this] { btnEffPop_obj->SetActive(false); });
 }
 
 // ---- the guide ----
