@@ -14,8 +14,9 @@ constexpr double FirstRepeat = 0.5, NextRepeat = 0.1;
 bool Button::Interactable() const { return interactable && Group::Awake(Object()); }
 
 void Button::OnClick(const Pointer&) {
-  if (Interactable() && !repeated_) Click();
+  if (Interactable() && !repeated_ && !Waits()) Click();
 }
+bool Button::TappedElse() const { return InWorld().Use<Pointers>().JustTappedElse(*Rect::Of(Object())); }
 void Button::Click() {
   Use<Pointers>().clicked(Object());
   clicked();

@@ -17,6 +17,10 @@ public:
   bool repeats = false;     // held, it clicks on: after half a second, then ten times a second
   bool grey = false;        // looks as if it couldn't be pressed; a tap still counts, to say why
 
+  bool careful = false; // spends what one would miss: no second tap that was meant for something else counts
+
+  // Whether it lies where something else has just been tapped, and waits a moment.
+  bool Waits() const { return careful && TappedElse(); }
   // Itself and every group around it.
   bool Interactable() const;
 
@@ -26,9 +30,10 @@ public:
   void OnClick(const Pointer&) override;
   void OnFrame() override;
   void OnDisable() override;
-  FIELDS(interactable, greys, shrink, repeats, grey)
+  FIELDS(interactable, greys, shrink, repeats, grey, careful)
 
 private:
+  bool TappedElse() const;
   void SpringBack();
   void Repeat();
   void Click();

@@ -23,6 +23,7 @@ public:
   bool backwards = false;
   float start = 0;        // round: degrees clockwise from the top
   bool keepShape = false; // as large as there is room for without bending the picture
+  bool covers = false;    // keeps its shape, too, but leaves no gap: what sticks out is cut
 
   // Texels that may still be read in this frame. A window full of new pictures spreads them over some: it is still
   // growing then.
@@ -31,7 +32,7 @@ public:
   void Paint(Painter& painter, const Painted& as) override;
   float Natural(int axis) const override;
   void Check(ContentCheck& check) override;
-  FIELDS_AFTER(Graphic, sprite_, fill_, way, backwards, start, keepShape)
+  FIELDS_AFTER(Graphic, sprite_, fill_, way, backwards, start, keepShape, covers)
 
 private:
   const std::shared_ptr<const Sprite>& Picture() const;

@@ -164,10 +164,28 @@ void Pointers::Release(Finger& finger, bool cancelled) {
   const Ref<SceneObject> clicked = std::exchange(finger.clicked, nullptr);
   const bool click = !cancelled && clicked && clicked == FindHandler<ClickHandler>(Front(finger));
   LetGo(finger, false);
+  if (!cancelled && !finger.dragging) Remember(clicked, finger.pointer.position);
   if (click) Send<ClickHandler>(clicked, [&](ClickHandler& handler) { handler.OnClick(finger.pointer); });
   if (std::exchange(finger.dragging, false))
     Send<DragHandler>(finger.dragged, [&](DragHandler& handler) { handler.OnEndDrag(finger.pointer); });
   finger.dragged = nullptr;
+}
+
+namespace {
+constexpr double QuickTap = 1.2; // seconds after another
+constexpr float SamePlace = 60;  // canvas units from it
+} // namespace
+
+void Pointers::Remember(const Ref<SceneObject>& on, vec2 at) {
+  const double now = World::Get().clock.UnscaledNow();
+  const bool again = now - tap_.time < QuickTap && glm::length(ScreenToCanvas(at - tap_.at)) < SamePlace;
+  if (!again || on == tap_.on) tap_ = {on, at, now};
+}
+
+bool Pointers::JustTappedElse(const Rect& rect) const {
+  if (World::Get().clock.UnscaledNow() - tap_.time >= QuickTap || tap_.on == &rect.Object()) return false;
+  const auto point = ScreenToPlane(rect, tap_.at);
+  return point && rect.Contains(*point);
 }
 
 void Pointers::LetGo(Finger& finger, bool left) {

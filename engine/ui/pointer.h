@@ -74,6 +74,10 @@ public:
   const std::vector<Hit>& Under(int id = First) const;
   std::vector<Hit> HitsAt(vec2 pixels) const;
 
+  // Whether a tap has just met something else where this rectangle lies now. Quick taps at one place all mean what lay
+  // there first.
+  bool JustTappedElse(const Rect& rect) const;
+
   // An object is no longer shown: whatever was pressed on it gets its up now.
   void Hidden(SceneObject& object);
 
@@ -90,6 +94,12 @@ private:
   void Drag(Finger& finger);
   void Release(Finger& finger, bool cancelled);
   void LetGo(Finger& finger, bool left);
+  void Remember(const Ref<SceneObject>& on, vec2 at);
+  struct Tap {
+    Ref<SceneObject> on; // what heard it
+    vec2 at{0};          // pixels
+    double time = -100;
+  } tap_; // the last one
   std::vector<std::shared_ptr<Finger>> fingers_;
   std::vector<Hit> hover_; // under the mouse while its wheel turns
 };

@@ -29,8 +29,8 @@ template <class Visitor> void WalkInterface(SceneObject& object, Surroundings ar
       around.blocks &= group->blocks;
       around.awake &= group->interactable;
     }
-    if (const Button* button = parts.button; button && (button->grey || (button->greys && !button->interactable)))
-      around.grey = true;
+    if (const Button* button = parts.button)
+      around.grey |= button->grey || (button->greys && !button->interactable) || button->Waits();
     if (parts.mask && parts.mask->Enabled()) {
       masked = true;
       if (!visitor.PushMask(*rect)) return;

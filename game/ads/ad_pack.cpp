@@ -39,6 +39,15 @@ AdPack::State AdPack::Of(size_t stage) const {
   return int(stage) == *claimed_ && Watched() >= Stages()[stage].videos ? Due : Locked;
 }
 
+bool AdPack::SomethingDue() {
+  const auto due = [](const AdPack& pack) {
+    for (size_t stage = 0; stage < pack.Stages().size(); ++stage)
+      if (pack.Of(stage) == Due) return true;
+    return false;
+  };
+  return due(Resources()) || (PlayerDataMgr::GetStoreSave().unlockBox && due(Heroes()));
+}
+
 int AdPack::NextGoal() const {
   for (const Stage& stage : Stages())
     if (stage.videos > Watched()) return stage.videos;

@@ -19,6 +19,7 @@ public:
 
   const std::vector<Stage>& Stages() const { return *stages_; }
   State Of(size_t stage) const;
+  static bool SomethingDue(); // a stage of any pack waits to be claimed
   int Watched() const { return *watched_; }
   int NextGoal() const; // videos for the next stage; 0 when all were watched
   int SecondsToVideo() const;

@@ -2,7 +2,6 @@
 #include "engine/core/rounding.h"
 #include "game/ads/ui_adv_panel.h"
 #include "game/ads/ui_outline.h"
-#include "game/ads/ui_res_eff.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/ui_mgr.h"
@@ -35,10 +34,10 @@ bool Plenty(int offer, const std::function<float(int resource)>& to) {
 float Capacity(int resource) { return float(std::max(1, GlobalFunction::GetPropTatalMAXCap(resource))); }
 bool Hungry() { return GlobalFunction::GetProp(StaticValue::RouPropID) <= 14; }
 
-void Pay(int resource, int num) {
+Goods Pay(int resource, int num) {
   num = Truncate(AdvControl::Trade() * float(num));
   GlobalFunction::AddProp(resource, num, true);
-  UIResEff::SetEffShow(resource, num);
+  return {resource, num};
 }
 
 // The guide would close it, and what the absence brought would wait for the next one.
@@ -152,7 +151,8 @@ int AdvControl::Promised(int id) {
 
 // ---- taken ----
 
-void AdvControl::OnClickBtnCom(int ad_id, AdvType advType) {
+Goods AdvControl::OnClickBtnCom(int ad_id, AdvType advType) {
+  Goods paid;
   const std::string &effect = AdvBuff::GetAdvCDId(ad_id, advType), &burial = AdvBuff::GetAdvBurialCDId(ad_id, advType);
   switch (advType) {
   case AdvType::regular: {
@@ -166,7 +166,7 @@ void AdvControl::OnClickBtnCom(int ad_id, AdvType advType) {
   }
   case AdvType::loop: {
     const auto& offer = Offer(ad_id);
-    if (offer.effTime < 1) Pay(offer.mtID, Promised(ad_id));
+    if (offer.effTime < 1) paid = Pay(offer.mtID, Promised(ad_id));
     promised_.Remove(ad_id);
     CDMgr::Set_CDReplace(effect, float(offer.effTime));
     CDMgr::Set_CDReplace(burial, float(offer.invCd2 + offer.effTime));
@@ -177,17 +177,18 @@ void AdvControl::OnClickBtnCom(int ad_id, AdvType advType) {
   }
   case AdvType::other: {
     AdvBoxData& chest = GMData::Data().advBoxData;
-    if (chest.id == -1) return; // opened already
+    if (chest.id == -1) break; // opened already
     chest.id = -1;
     MapCWMgr::Ins().AdvBox_->Hide();
     CDMgr::Set_CDReplace(burial, float(PZB_SpecialAdv_DataGetter::GetDataByID(ad_id).intervalCD2));
     CDMgr::Set_CDReplace(effect, 0);
-    Pay(chest.res_id, chest.res_Num);
+    paid = Pay(chest.res_id, chest.res_Num);
     break;
   }
   case AdvType::None:
     break;
   }
+  return paid;
 }
 
 } // namespace Orbek

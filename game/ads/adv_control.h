@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
+#include "game/ads/goods.h"
 #include "game/framework/singleton.h"
 #include "game/state/adv_buff.h"
 
@@ -16,8 +17,8 @@ public:
   // What an offer of goods holds; it stays what it was once somebody has seen it.
   int Promised(int id);
 
-  // The offer was taken: pays, or begins to help.
-  void OnClickBtnCom(int ad_id, AdvType advType);
+  // The offer was taken: begins to help, or pays. Returns what it paid.
+  Goods OnClickBtnCom(int ad_id, AdvType advType);
 
   static float Trade(); // a trader gets more out of every gift: 1.2
 

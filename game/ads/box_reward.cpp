@@ -13,6 +13,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/ui/cards/hero_words.h"
 #include "texts/1.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(ResRewardAniItem)
@@ -88,7 +89,7 @@ void RoleRewardAniItem::ShowItem(const ShowRewardData& reward) {
   m_EffIcon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   m_RewardRoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   m_RewardRoleDes->Set(LanguageMgr::GetNewTranstion(hero.des, card ? card->GetChangeNum() : 1));
-  const std::string help = card ? HelpOf(*card, "#F1840F") : "";
+  const std::string help = card ? HelpOf(*card) : "";
   m_RewardRoleAddGroup->SetActive(!help.empty());
   m_RewardRoleAdd->Set(help);
 
@@ -97,7 +98,7 @@ void RoleRewardAniItem::ShowItem(const ShowRewardData& reward) {
   m_Compoundbjs->SetActive(known);
   m_NewAddNum->Set(Format("+{0}", reward.m_AddNum));
   m_AddNum->Set(Format("+{0}", reward.m_AddNum));
-  m_Level->Set(Format("lv.{0}", card ? card->lv : 1));
+  m_Level->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card ? card->lv : 1));
   if (known) ShowPieces(reward.m_RewardID, reward.m_CurrResNUm, 0);
 }
 void RoleRewardAniItem::Build(Sequence& timeline) {
@@ -206,8 +207,21 @@ void ShowAllRewardItem::Show() {
   m_RoleIcon->SetSprite("specialroleicon/" + row.img);
   m_NewObj->SetActive(isNew);
   m_RoleLvDes->Object().SetActive(!isNew);
-  m_RoleLvDes->Set(Format("Lv.{0}", card ? card->lv : 1));
+  m_RoleLvDes->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card ? card->lv : 1));
   m_AddNumNum->Set(Format(isNew ? "x{0}" : "+{0}", item.m_AddNum));
+}
+
+std::vector<ShowRewardData> UIBoxReward::Together(const std::vector<ShowRewardData>& all) {
+  std::vector<ShowRewardData> shown;
+  for (const ShowRewardData& reward : all) {
+    const auto same = std::ranges::find_if(shown, [&](const ShowRewardData& one) {
+      return one.m_RewardID == reward.m_RewardID && one.m_RewardType == reward.m_RewardType &&
+             one.m_RewardAddType == reward.m_RewardAddType;
+    });
+    if (same == shown.end()) shown.push_back(reward);
+    else same->m_AddNum += reward.m_AddNum;
+  }
+  return shown;
 }
 
 std::vector<ShowRewardData> UIBoxReward::Summary(const std::vector<ShowRewardData>& all) {
@@ -229,6 +243,7 @@ std::vector<ShowRewardData> UIBoxReward::Summary(const std::vector<ShowRewardDat
 void UIBoxReward::OnInit() { ClosedBy({m_GetBtn}); }
 void UIBoxReward::OnShow() {
   Object().MoveLast();
+  mPanelData.m_ShowRewardDatas = Together(mPanelData.m_ShowRewardDatas);
   ShowOnly(m_BG, int(mPanelData.m_BoxRewardType));
   ShowAllRewardWindow->SetActive(false);
   ShowOneRewardWindow->SetData(mPanelData);

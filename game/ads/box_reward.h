@@ -118,6 +118,8 @@ public:
   void OnInit() override;
   void OnShow() override;
 
+  // What was drawn more than once comes out as one card.
+  static std::vector<ShowRewardData> Together(const std::vector<ShowRewardData>& all);
   // As the last page lists them: pieces of one hero together, after everything else.
   static std::vector<ShowRewardData> Summary(const std::vector<ShowRewardData>& all);
 };

@@ -21,8 +21,10 @@ void DailySign::Renew() {
   PlayerData& data = *PlayerDataMgr::data;
   const DateTime now = Date();
   if (data.PreviousSignYear != now.Year()) data.PreviousResign = 0;
+  const bool first = data.PreviousSignYear == 0;
   if (std::exchange(data.PreviousSignYear, now.Year()) == now.Year() && data.PreviousSignMonth == now.Month()) return;
   data.PreviousSignMonth = now.Month();
+  data.SignedFrom = first ? now.Day() : 1;
   data.SignedDate = {};
 }
 
@@ -38,9 +40,10 @@ bool DailySign::Signed(int day) {
   Renew();
   return PlayerDataMgr::data->SignedDate[size_t(day) - 1];
 }
+bool DailySign::Missed(int day) { return !Signed(day) && day < Today() && day >= PlayerDataMgr::data->SignedFrom; }
 int DailySign::FirstMissed() {
   for (int day = 1; day < Today(); ++day)
-    if (!Signed(day)) return day;
+    if (Missed(day)) return day;
   return 0;
 }
 bool DailySign::CanMakeUp() { return FirstMissed() > 0 && PlayerDataMgr::data->PreviousResign != Date().DayOfYear(); }

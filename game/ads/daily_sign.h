@@ -12,7 +12,8 @@ struct DailySign {
   static int DaysInMonth();
   static bool Signed(int day);
   static bool CanSign() { return !Signed(Today()); }
-  static int FirstMissed(); // 0: none
+  static bool Missed(int day); // none are before the first day of play
+  static int FirstMissed();    // 0: none
   static bool CanMakeUp();
 
   // Both pay. False when there is nothing to sign (any more).

@@ -12,8 +12,8 @@
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
 #include "texts/1.h"
-#include "texts/52.h"
 #include "texts/160.h"
+#include "texts/52.h"
 
 namespace Orbek {
 COMPONENT(GiftBoxItem)
@@ -227,7 +227,10 @@ void StorePanel::SetScrollView() { _Scroll_View->SetVerticalPosition(0); }
 GiftBoxItem* StorePanel::Crate() const { return Boxes->GetBelow<GiftBoxItem>(true); }
 
 void StorePanel::RefreshJwele() {
-  _purchaseButton->interactable = !PlayerDataMgr::GetOfflineAdmini() && Diamonds() >= KeeperPrice;
+  const bool keeper = PlayerDataMgr::GetOfflineAdmini();
+  Hired->SetActive(keeper);
+  _purchaseButton->Object().SetActive(!keeper);
+  _purchaseButton->interactable = Diamonds() >= KeeperPrice;
   count_.Kill();
   count_ = Tween(*this).Unscaled().Value(shown_, float(Diamonds()), 0.8f, [this](float now) {
     shown_ = now;
@@ -249,6 +252,7 @@ void UIDiamondShop::OnInit() {
   go_btn->clicked.Listen(*this, [this] {
     ClosePanel();
     if (auto* store = StorePanel::Open(StoreType::S_giftBag)) store->SetScrollView();
+    if (mPanelData.ByShop) mPanelData.ByShop();
   });
 }
 

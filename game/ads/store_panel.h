@@ -93,8 +93,9 @@ public:
   Ref<ScrollView> _Scroll_View;
   Ref<Text> jewelCount_Text;
   Ref<Button> CharacterPack_obj, _purchaseButton, Close_btn;
+  Ref<SceneObject> Hired; // the second keeper
   FIELDS_AFTER(UIBase, Store1_obj, Store2_obj, SecondKeeper, BuildersPack, HeroesPack, Panel, Boxes, _Scroll_View,
-               jewelCount_Text, CharacterPack_obj, _purchaseButton, Close_btn)
+               jewelCount_Text, CharacterPack_obj, _purchaseButton, Close_btn, Hired)
 
   static StorePanel* Open(StoreType page); // comes to the front when it is open already
   void ShowStore(StoreType storeType, bool returnStore);
@@ -111,8 +112,12 @@ private:
   float shown_ = 0;
 };
 
+struct UIDiamondShopData : UIDataBase {
+  std::function<void()> ByShop = {}; // once the store is open
+};
+
 // Too few diamonds: back, or to the store.
-class UIDiamondShop : public UIBase {
+class UIDiamondShop : public UIWindow<UIDiamondShopData> {
 public:
   Ref<Button> bg_Img, cancel_btn, go_btn, close_Btn;
   FIELDS_AFTER(UIBase, bg_Img, cancel_btn, go_btn, close_Btn)

@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/core/rounding.h"
 #include "game/ads/adv_control.h"
+#include "game/ads/open_chest.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/store_panel.h"
 #include "game/ads/ui_res_eff.h"
@@ -18,8 +19,8 @@
 #include "game/ui/small/tips.h"
 #include "texts/1.h"
 #include "texts/10.h"
-#include "texts/28.h"
 #include "texts/130.h"
+#include "texts/28.h"
 
 namespace Orbek {
 COMPONENT(UIAdvPanel)
@@ -47,6 +48,7 @@ void UIAdvPanel::OnInit() {
   regAdc_btn->clicked.Listen(*this, [this] { Sing(false); });
   regDiam_btn->clicked.Listen(*this, [this] { Sing(true); });
   for (Button* video : {Adv_btn.get(), otAdv_btn.get()}) video->clicked.Listen(*this, [this] { Watch(); });
+  diam_btn->clicked.Listen(*this, [this] { Buy(); });
   get_btn->clicked.Listen(*this, [this] {
     ClosePanel();
     StorePanel::Open(StoreType::S_Offline);
@@ -140,6 +142,7 @@ void UIAdvPanel::ShowPresent() {
   for (int i = 0; i < loopIocn_Obj->ChildCount(); ++i) loopIocn_Obj->Child(i)->SetActive(i == offer.ID);
   loop_img->Object().SetActive(goods);
   loop_text->Object().SetActive(goods);
+  expDiam_Text->Set(std::to_string(offer.DiamExpNum));
   loop2_Text->Object().SetActive(!goods);
   Adv_text->Set(WatchFor(goods));
   LanguageMgr::SetTranstion(Des_text.get(), offer.Des1, {offer.effNum2});
@@ -161,16 +164,32 @@ void UIAdvPanel::ShowChest() {
 
 void UIAdvPanel::Watch() {
   if (Closing()) return;
-  const UIAdvPanelData taken = mPanelData; // whatever is on show when the video ends
-  const bool chest = taken.advType == AdvType::other;
+  const bool chest = mPanelData.advType == AdvType::other;
   if (!chest) SDK_AD_Mgr::SendData("AD_Get_MoreResource");
-  SDK_AD_Mgr::PlayRewardVideo(chest ? AdTypeID::Surprise_chest : AdTypeID(taken.adv_id), [taken, window = Ref(this)] {
-    if (window) window->ClosePanel();
-    AdvControl::Ins().OnClickBtnCom(taken.adv_id, taken.advType);
+  SDK_AD_Mgr::PlayRewardVideo(chest ? AdTypeID::Surprise_chest : AdTypeID(mPanelData.adv_id), Taking());
+}
+
+void UIAdvPanel::Buy() {
+  const int price = PZB_IntervalAdv_DataGetter::GetDataByID(mPanelData.adv_id).DiamExpNum;
+  if (Closing()) return;
+  if (GlobalFunction::UseProp(StaticValue::DiamPropID, price, true)) Taking()();
+  else ShowGameTip(texts::t10::no_goods);
+}
+
+// What is on show now, whatever will be when a video ends.
+std::function<void()> UIAdvPanel::Taking() {
+  return [taken = mPanelData, window = Ref(this)] {
+    const Goods paid = AdvControl::Ins().OnClickBtnCom(taken.adv_id, taken.advType);
+    const auto show = [window, paid] {
+      if (window) window->ClosePanel();
+      if (paid.num > 0) UIResEff::SetEffShow(paid.id, paid.num);
+    };
+    if (taken.advType == AdvType::other && window && !window->Closing()) OpenChest(*window, *window->Chest, show);
+    else show();
     if (taken.advType != AdvType::loop) return;
     if (taken.adv_id == 3) UIResEff::SetADEff(AdvAllType::Move_SP);
     if (taken.adv_id == 2) UIResEff::SetADEff(AdvAllType::EfficiencyWork);
-  });
+  };
 }
 
 // ---- the lucky box ----
@@ -183,11 +202,13 @@ void UIAdvBoxPanel::OnInit() {
     });
   otAdv_btn->clicked.Listen(*this, [this] {
     if (Closing()) return;
-    ClosePanel();
     MapCWMgr::Ins().LuckyBox->Hide();
     const int gold = Truncate(gold_ * (1 + AdvControl::Trade()));
     GlobalFunction::AddProp(StaticValue::GlobPropID, gold);
-    UIResEff::SetEffShow(StaticValue::GlobPropID, gold);
+    OpenChest(*this, *Chest, [this, gold] {
+      ClosePanel();
+      UIResEff::SetEffShow(StaticValue::GlobPropID, gold);
+    });
   });
 }
 

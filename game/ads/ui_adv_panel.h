@@ -1,5 +1,6 @@
 // Offers: the work song that is always there, the presents that take turns, the chest on the beach.
 #pragma once
+#include "engine/motion/skeleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -43,16 +44,20 @@ public:
   Ref<SceneObject> loopIocn_Obj;
   Ref<Image> loop_img;
   Ref<Button> Adv_btn;
+  Ref<Button> diam_btn; // the same for diamonds; hidden, for all offers are for videos
+  Ref<Text> expDiam_Text;
 
   // The chest
   Ref<Text> otTitle_Text, otDes_text, other_text, otAdv_text;
   Ref<Image> other_img;
   Ref<Button> otAdv_btn;
+  Ref<Skeleton> Chest;
 
   FIELDS_AFTER(UIBase, regular_obj, loop_obj, other_obj, bg_Img, close_Btn, RegularItem, regTitle, regDes_text,
                CD1_Text, regAdCd_text, regAd_text, EndBar_Slider, regAdc_btn, regDiam_btn, adbg_obj, regDiam_text,
                regDiam_Text, get_btn, ad_complete, title_Text, Des_text, loop_text, loop2_Text, Adv_text, loopIocn_Obj,
-               loop_img, Adv_btn, otTitle_Text, otDes_text, other_text, otAdv_text, other_img, otAdv_btn)
+               loop_img, Adv_btn, diam_btn, expDiam_Text, otTitle_Text, otDes_text, other_text, otAdv_text, other_img,
+               otAdv_btn, Chest)
 
   static void Open(int id, AdvType kind);
   void OnInit() override;
@@ -66,6 +71,8 @@ private:
   void ShowChest();
   void Sing(bool forDiamonds);
   void Watch();
+  void Buy();
+  std::function<void()> Taking();
 };
 
 // Gold, the more the better the island does. No video.
@@ -73,7 +80,8 @@ class UIAdvBoxPanel : public UIBase {
 public:
   Ref<Text> otTitle_Text, otDes_text, other_text, otAdv_text;
   Ref<Button> otAdv_btn, close_Btn, bg_Img;
-  FIELDS_AFTER(UIBase, otTitle_Text, otDes_text, other_text, otAdv_text, otAdv_btn, close_Btn, bg_Img)
+  Ref<Skeleton> Chest;
+  FIELDS_AFTER(UIBase, otTitle_Text, otDes_text, other_text, otAdv_text, otAdv_btn, close_Btn, bg_Img, Chest)
   void OnInit() override;
   void OnShow() override;
 

@@ -11,7 +11,7 @@ COMPONENT(UIDailySignPop)
 
 void SignButton::Show() {
   const int today = DailySign::Today();
-  const bool done = DailySign::Signed(item), missed = !done && item < today;
+  const bool done = DailySign::Signed(item), missed = DailySign::Missed(item);
   Bg2->SetActive(item == today);
   Resign->SetActive(missed);
   ClaimedMask->SetActive(done);

@@ -65,7 +65,8 @@ std::vector<int> Cave::UnlockMap() {
   const int first = FirstClosed();
   if (!first || GlobalFunction::GetProp(StaticValue::MapFragPropID) < Row(first).unlockMap) return {};
   std::vector<int> opened;
-  for (int level = 1; level <= maxLevel; ++level)
+  const int map = (first - 1) / 100 * 100; // each hundred has its own, and its own lock
+  for (int level = map + 1; level <= map + 100; ++level)
     if (!IsUnlockMap(level) && Row(level).unlockMap <= Row(first).unlockMap) {
       Data().awardPzbId.push_back(level);
       opened.push_back(level);
@@ -106,19 +107,25 @@ std::string Cave::Advice() {
   const auto name = [](const CardData* card) {
     return LanguageMgr::GetNewTranstion(PZBSpecialRole_DataGetter::GetDataByID(card->id).name);
   };
-  const CardData *weakest = nullptr, *atHome = nullptr, *learns = nullptr;
+  const CardData *weakest = nullptr, *atHome = nullptr, *learns = nullptr, *shines = nullptr;
+  bool topped = true; // none of the team can learn more, whatever one has
   for (auto& [id, card] : GMData::GetAllCard()) {
     const bool fights = PlaceOf(id) >= 0;
     const CardData*& found = fights ? weakest : atHome;
     if (!found || (card.GetCapability() < found->GetCapability()) == fights) found = &card;
     if (fights && card.IsCanUpLv() && GlobalFunction::GetProp(StaticValue::ExpGemID) >= card.GetNeedExpNum())
       learns = &card;
+    if (!fights) continue;
+    topped &= !card.IsCanUpLv();
+    if (card.IsCanUpStarLv()) shines = &card;
   }
   if (atHome && PlaceOf(0) >= 0) return LanguageMgr::GetNewTranstion(texts::t149::lost_room);
   if (learns) return LanguageMgr::GetNewTranstion(texts::t149::lost_learn, name(learns));
   if (atHome && weakest && atHome->GetCapability() > weakest->GetCapability())
     return LanguageMgr::GetNewTranstion(texts::t149::lost_swap, name(atHome), name(weakest));
-  return LanguageMgr::GetNewTranstion(texts::t149::lost_hint);
+  if (!topped) return LanguageMgr::GetNewTranstion(texts::t149::lost_hint);
+  return shines ? LanguageMgr::GetNewTranstion(texts::t149::lost_star, name(shines))
+                : LanguageMgr::GetNewTranstion(texts::t149::lost_gear);
 }
 
 // ---- a fight ----
@@ -136,7 +143,7 @@ std::vector<int> Cave::Win() {
   return reward;
 }
 void Cave::Pay(const std::vector<int>& pairs) {
-  for (size_t i = 0; i + 1 < pairs.size(); i += 2) GlobalFunction::AddProp(pairs[i], pairs[i + 1]);
+  for (size_t i = 0; i + 1 < pairs.size(); i += 2) GlobalFunction::AddProp(pairs[i], pairs[i + 1], true);
 }
 
 // ---- the other islands ----

@@ -62,16 +62,15 @@ float MonsterBoxAward::AdsFactor() {
   return float(Const_DataGetter::Data().monsterBoxCoe) * (trader ? 1 + trader->GetSkAdd() : 1);
 }
 
-void MonsterBoxAward::ReceiveAward(bool isPlayAds) {
-  if (!award_) return;
-  const auto award = award_;
-  const vec3 at = Where().Position();
+OrderedMap<int, int> MonsterBoxAward::ReceiveAward(bool isPlayAds) {
+  if (!award_) return {};
+  OrderedMap<int, int> paid = award_->awards;
   Vanish();
-  for (const auto& [id, count] : award->awards) {
-    const int amount = isPlayAds && id != MapPiece ? Truncate(float(count) * AdsFactor()) : count;
-    GlobalFunction::AddProp(id, amount);
-    OnPaid(id, amount, at);
+  for (auto& [id, count] : paid) {
+    if (isPlayAds && id != MapPiece) count = Truncate(float(count) * AdsFactor());
+    GlobalFunction::AddProp(id, count, true);
   }
+  return paid;
 }
 
 void MonsterBoxAward::OnFrame() {

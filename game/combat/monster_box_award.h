@@ -1,6 +1,5 @@
 // What a beaten crew leaves on the beach. It waits for a tap, and goes after a while.
 #pragma once
-#include "engine/core/event.h"
 #include "engine/core/object.h"
 #include "game/combat/raid_records.h"
 
@@ -12,12 +11,10 @@ public:
   static void Show(std::shared_ptr<MonsterBoxAwardSave> award);
 
   const MonsterBoxAwardSave& awardSave() const { return *award_; }
-  void ReceiveAward(bool isPlayAds); // a video makes it more
+  OrderedMap<int, int> ReceiveAward(bool isPlayAds); // a video makes it more. Returns what was paid
   static float AdsFactor();
   // While it holds, the box doesn't go: a video for it runs.
   bool waits = false;
-
-  inline static Event<int, int, vec3> OnPaid; // resource, amount, where it lay
 
   void OnFrame() override;
 

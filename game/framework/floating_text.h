@@ -22,6 +22,7 @@ public:
   int _id = -1; // free for whoever spawns it: the resource whose icon it shows
 
 protected:
+  virtual void Fit() {}               // the words have been set
   virtual Routine Stay() = 0;         // between unfolding and fading
   virtual void Leave() {}             // as the fading begins
   vec3 Size() const { return size_; } // of the template: those over the island are small
@@ -41,6 +42,7 @@ public:
   void OnFrame() override;
 
 private:
+  void Fit() override;
   Routine Stay() override;
 };
 

@@ -34,7 +34,7 @@ struct GameEventSystem {
 
   // What the main screen shows: who was lost, other news, and a gain that flies to its counter.
   inline static Event<DeathType> OnDeathNews;
-  inline static Event<const std::string&> OnNews;
+  inline static Event<const std::string&> OnNews, OnBadNews;
   inline static Event<int, int> OnGetProp; // resource, amount
 
   // Cards, by card id

@@ -28,16 +28,12 @@ struct Duration {
   }
 };
 
-// Both ends of a step are included, which favours the earlier one by one.
 template <class WeightAt> int Draw(int total, size_t count, const WeightAt& weightAt) {
   const int drawn = ruleRandom.Int(0, total);
   int sum = 0;
-  for (size_t i = 0; i < count; ++i) {
-    const int next = sum + weightAt(i);
-    if (sum <= drawn && drawn <= next) return int(i);
-    sum = next;
-  }
-  return -1;
+  for (size_t i = 0; i < count; ++i)
+    if (drawn < (sum += weightAt(i))) return int(i);
+  return count > 0 && total == 0 ? 0 : -1; // nothing weighs anything: the first
 }
 
 } // namespace

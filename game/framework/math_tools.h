@@ -22,8 +22,7 @@ struct MathToolss {
   // Minutes and seconds, "02:05"; whole hours aren't shown.
   static std::string SetTextCD(float seconds);
 
-  // Draws from [id, weight, id, weight ...]. The first pair that reaches the drawn number wins, so a boundary goes to
-  // the earlier one. -1 when there is none.
+  // Draws from [id, weight, id, weight ...], each as often as its weight says. -1 when there is none.
   static int GetWeight(std::span<const int> list);
   static int GetWeight(const OrderedMap<int, int>& weights);
 

@@ -195,6 +195,6 @@ bool TaskMgr::CollectStage() {
   return true;
 }
 
-void TaskMgr::TaskReward(int rewardType, int rewardAmount) { GlobalFunction::AddProp(rewardType, rewardAmount); }
+void TaskMgr::TaskReward(int rewardType, int rewardAmount) { GlobalFunction::AddProp(rewardType, rewardAmount, true); }
 
 } // namespace Orbek

@@ -76,7 +76,7 @@ void MapCWMgr::AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObjec
   if (icons > 0)
     Fly(id, start_pos, end_pos, Duration(icons - 1), [=, this, end = Ref(&end_pos)] {
       if (end) Gain(*end, id, num);
-      GlobalFunction::AddProp(id, num);
+      GlobalFunction::AddProp(id, num, true);
     });
 }
 

@@ -59,6 +59,7 @@ struct PlayerData {
   int CharacterPackAdTimes = 0, CharacterPackClaimTimes = 0;
   DateTime CharacterPackAdReadyDateTime;
   int PreviousSignMonth = 0, PreviousSignYear = 0, PreviousResign = 0;
+  int SignedFrom = 1; // the day of this month on which the calendar began
   std::array<bool, 31> SignedDate{};
   int isPlayAdNum = 0; // advertisements watched
   FIELDS(moduleRequest, playerGameLanguageID, ayData, S_BuildSaveDic, taskSystemDataDic, ChapterData_Lz, m_IsSetBuild,
@@ -68,7 +69,7 @@ struct PlayerData {
          CurAllCD, playerLostFocusTime, playerDayTime, DiaPreviousWatchAdDateTime, DiaTotalWatchAdTime,
          ResourcePackAdTimes, ResourcePackClaimTimes, ResourcePackAdReadyDateTime, CharacterPackAdTimes,
          CharacterPackClaimTimes, CharacterPackAdReadyDateTime, PreviousSignMonth, PreviousSignYear, PreviousResign,
-         SignedDate, isPlayAdNum)
+         SignedFrom, SignedDate, isPlayAdNum)
 
   // Makes this the beginning of a game. Needs the tables, which ask it for the current chapter.
   void Init();

@@ -159,7 +159,7 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   bool written = false;
   if (wait) written = write();
   else written = co_await InBackground(write);
-  if (!written) co_return GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t10::unsaved));
+  if (!written) co_return GameEventSystem::OnBadNews(LanguageMgr::GetNewTranstion(texts::t10::unsaved));
   if (data->cloudUnasked) {
     for (const char* present : CloudKeys)
       if (co_await Use<Cloud>().Find(present) != CloudSave::None) co_return; // the next start will see to it

@@ -31,6 +31,7 @@ void BuildingSite::OnCreate() {
 void BuildingSite::OnBind() {
   Materials.Fill(Price::List(Building().m_CreatBuildMinorMats()));
   Materials.Pattern()->Parent()->SetActive(Materials.Count() > 0); // the first lumber camp takes nothing
+  Hurry->SetActive(FinishNow::Offered());
   shown_ = -1;
   for (auto* event : {&Building().m_OnFillMat, &Building().m_OnFillMatChanage, &Building().m_OnFillEduranceChanage})
     event->Listen(Bound(), [this] { Show(); });
@@ -66,7 +67,7 @@ void BuildingSite::Show() {
   const size_t people = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
   m_PeopleNumDes->Set(Format("{0}/{1}", people, Building().m_Construction()));
   m_NotPeopleBuildTip->SetActive(work && NobodyBuilds(Building()));
-  m_FishNowBtn->Object().SetActive(work && FinishNow::Offered());
+  m_FishNowBtn->Object().SetActive(work);
   m_FinishMatNum->Set(std::to_string(FinishNow::Price(Building())));
 }
 

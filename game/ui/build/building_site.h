@@ -20,12 +20,12 @@ public:
 class BuildingSite : public BuildingPanel {
 public:
   Ref<Text> m_PeopleNumDes, m_CurrBarDes;
-  Ref<SceneObject> m_FullMatStr, m_FullEnduranceStr, m_NotPeopleBuildTip;
+  Ref<SceneObject> m_FullMatStr, m_FullEnduranceStr, m_NotPeopleBuildTip, Hurry;
   Ref<Image> m_FullMatBar, m_FullEnduranceBar;
   Rows<CreatAndMatItem> Materials;
   Ref<Button> m_FishNowBtn;
   Ref<Text> m_FinishMatNum;
-  FIELDS(m_PeopleNumDes, m_CurrBarDes, m_FullMatStr, m_FullEnduranceStr, m_NotPeopleBuildTip, m_FullMatBar,
+  FIELDS(m_PeopleNumDes, m_CurrBarDes, m_FullMatStr, m_FullEnduranceStr, m_NotPeopleBuildTip, Hurry, m_FullMatBar,
          m_FullEnduranceBar, Materials, m_FishNowBtn, m_FinishMatNum)
 
   void OnCreate() override;

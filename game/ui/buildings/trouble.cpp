@@ -22,7 +22,6 @@ void BuildingTrouble::Show() {
   const bool shown = !frozen && (trouble || nobody);
   Frozen->SetActive(frozen);
   Trouble->SetActive(shown);
-  Brings->SetActive(!frozen && !shown);
   if (trouble > 0) {
     TroubleIcon->SetSprite(GlobalFunction::GetSmallPropIcon(trouble));
     const auto& missing = PZBMainRes_DataGetter::GetDataByID(trouble).name;

@@ -1,5 +1,4 @@
-// Why a building does less than it could, in one line. Meanwhile the next level keeps to itself, so that the sheet
-// stays low.
+// Why a building does less than it could, in one line.
 #pragma once
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
@@ -9,10 +8,10 @@ namespace Orbek {
 
 class BuildingTrouble : public BuildingPanel {
 public:
-  Ref<SceneObject> Trouble, Frozen, Brings;
+  Ref<SceneObject> Trouble, Frozen;
   Ref<Text> TroubleText;
   Ref<Image> TroubleIcon; // what is missing
-  FIELDS(Trouble, Frozen, Brings, TroubleText, TroubleIcon)
+  FIELDS(Trouble, Frozen, TroubleText, TroubleIcon)
 
 protected:
   void Show() override;

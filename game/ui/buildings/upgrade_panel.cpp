@@ -27,10 +27,12 @@ void BuildUpLvWindow::OnBind() {
 void BuildUpLvWindow::Show() {
   Object().SetActive(!Building().g_isMaxLevel());
   const bool idle = Building().m_IsFillEndurance();
+  m_UpLvMatWindow->SetActive(true);
+  ShowUpLvMat();
+  Rect::Of(*m_BuildingWindow)->SetHeight(Rect::Of(*m_UpLvMatWindow)->Height());
   m_UpLvMatWindow->SetActive(idle);
   m_BuildingWindow->SetActive(!idle);
-  if (idle) ShowUpLvMat();
-  else ShowBuildingWindow();
+  if (!idle) ShowBuildingWindow();
 }
 
 void BuildUpLvWindow::ShowUpLvMat() {

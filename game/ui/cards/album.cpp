@@ -56,6 +56,7 @@ void RoleillustratedItem::Show() {
   m_TotalLvMaskbjs->SetActive(learned);
   m_CompoundBar->SetActive(ready);
   m_UoLevelObj->SetActive(ready);
+  NeedsStar->SetActive(card->IsCanUpStarLv() && !card->IsCanUpLv());
   ShowFirst(m_StarBGIcons, card->StarLv);
   for (auto& star : m_StarBGIcons) star->Get<Image>()->color.a = 1;
   shines_ = CanShine(*card) && size_t(card->StarLv) < m_StarBGIcons.size();

@@ -15,12 +15,13 @@ public:
   std::vector<Ref<SceneObject>> m_StarBGIcons;
   Ref<SceneObject> m_RoleCardBGObj, m_BorderObj, m_Compoundbjs, CanGet, NotCanGet, m_LockTip;
   Ref<SceneObject> m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs; // can learn at once; has learned everything
+  Ref<SceneObject> NeedsStar;                                     // before it can learn more
   Ref<Image> m_RoleIcon, m_EffIcon;
   Ref<Text> m_Level, m_MaxCurrLeve, m_NotCanGetStr;
   Ref<Button> m_MyselfBtn;
   FIELDS(m_CompoundBGbjs, m_StarBGIcons, m_RoleCardBGObj, m_BorderObj, m_Compoundbjs, CanGet, NotCanGet, m_LockTip,
-         m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs, m_RoleIcon, m_EffIcon, m_Level, m_MaxCurrLeve, m_NotCanGetStr,
-         m_MyselfBtn)
+         m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs, NeedsStar, m_RoleIcon, m_EffIcon, m_Level, m_MaxCurrLeve,
+         m_NotCanGetStr, m_MyselfBtn)
 
   void OnCreate() override;
   void Show() override;

@@ -26,7 +26,7 @@ std::string BuildingNeeded(const Hero& hero) {
   return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(name), hero.needBuildLv[1]);
 }
 
-std::string HelpOf(const CardData& card, const char* color) {
+std::string HelpOf(const CardData& card) {
   const Hero& hero = HeroOf(card.id);
   if (hero.AddDes.empty()) return "";
   const auto help = [&]() -> std::string {
@@ -43,7 +43,7 @@ std::string HelpOf(const CardData& card, const char* color) {
       return Format("{0}%", percent);
     }
   }();
-  return LanguageMgr::GetNewTranstion(hero.AddDes, color ? Format("<color={0}>{1}</color>", color, help) : help);
+  return LanguageMgr::GetNewTranstion(hero.AddDes, help);
 }
 
 std::string HasOf(int64_t has, int64_t needs) {

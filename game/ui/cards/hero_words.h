@@ -11,8 +11,8 @@ const Hero& HeroOf(int id);
 bool BuildIsHave(const Hero& hero);           // the buildings stand without which the hero doesn't come
 std::string BuildingNeeded(const Hero& hero); // "Needs Hospital, level 2"; empty when there is none
 
-// "Lumberjack strength +22%": what the hero does for the island; empty when it only fights. A colour marks the number.
-std::string HelpOf(const CardData& card, const char* color = nullptr);
+// "Lumberjack strength +22%": what the hero does for the island; empty when it only fights.
+std::string HelpOf(const CardData& card);
 
 // What one has and what it takes, on a dark plate: green, or red when it isn't enough.
 std::string HasOf(int64_t has, int64_t needs);

@@ -1,4 +1,5 @@
 #include "game/ui/cave/battle_page.h"
+#include "engine/core/settings.h"
 #include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/cave.h"
@@ -9,15 +10,16 @@
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/small/tips.h"
-#include "texts/51.h"
 #include "texts/139.h"
+#include "texts/51.h"
 
 namespace Orbek {
 COMPONENT(HeroChoice)
 COMPONENT(BattlePage)
 namespace {
 
-constexpr float Sinks = 420; // the team, as a fight begins
+constexpr float Sinks = 420;                                      // the team, as a fight begins
+constexpr const char *Auto = "BattleAuto", *Fast = "BattleSpeed"; // this device remembers them
 constexpr vec4 On{0, 1, 1, 1}, Off{1, 1, 1, 0.7f};
 
 } // namespace
@@ -39,15 +41,20 @@ void HeroChoice::Show() {
 // ---- before the fight ----
 
 void BattlePage::OnCreate() {
+  battle_.IsAuto = settings::GetBool(Auto);
+  const float speed = settings::GetFloat(Fast, 1);
+  battle_.addBattleSp = speed == 3 || speed == 4 ? speed : 1;
   start_btn->clicked.Listen(*this, [this] { Start(); });
   skip2_btn->clicked.Listen(*this, [this] { Prepare(); });
   AUTO_BTN->clicked.Listen(*this, [this] {
     battle_.IsAuto = !battle_.IsAuto;
+    settings::SetBool(Auto, battle_.IsAuto);
     ShowSwitches();
   });
   X2_BTN->clicked.Listen(*this, [this] {
     float& speed = battle_.addBattleSp;
     speed = speed == 1 ? 3 : speed == 3 ? 4 : 1;
+    settings::SetFloat(Fast, speed);
     ShowSwitches();
   });
   for (size_t place = 0; place < topCards.size(); ++place)

@@ -85,8 +85,8 @@ void VitTips::OnEnable() {
 // ---- the end of a fight ----
 
 void CompleteSettle::OnCreate() {
-  NEXT_btn->clicked.Listen(*this, [this] {
-    if (ExpIdNumDic_.empty()) return next();
+  NEXT_btn->clicked.Listen(*this, [this] { next(); });
+  Twice_btn->clicked.Listen(*this, [this] {
     SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_advReward, [window = Ref(this), reward = ExpIdNumDic_] {
       Cave::Pay(reward);
       ShowGains(AsGoods(reward));
@@ -103,13 +103,10 @@ void CompleteSettle::Show(bool won, const std::vector<int>& reward, bool great) 
   won ? winSkeleton->PlayAnim("win") : failSkeleton->PlayAnim("fail");
   const bool twice = great && SDK_AD_Mgr::CheckAdReady();
   ExpIdNumDic_ = twice ? reward : std::vector<int>();
-  ICON_Adv->SetActive(twice);
+  Twice_btn->Object().SetActive(twice);
   if (!won) LanguageMgr::SetTranstion(failTips_Text.get(), [this] { failTips_Text->Set(Cave::Advice()); });
   succeedItem_obj.Fill(AsGoods(reward));
-  LanguageMgr::SetTranstion(NEXT_Text.get(), [this, won, twice] {
-    NEXT_Text->Set((twice ? LanguageMgr::GetNewTranstion(texts::t1::reward_twice) + "\n" : "") +
-                   LanguageMgr::GetNewTranstion(won ? texts::t149::next : texts::t149::retry));
-  });
+  LanguageMgr::SetTranstion(NEXT_Text.get(), won ? texts::t149::next : texts::t149::retry);
 }
 
 } // namespace Orbek

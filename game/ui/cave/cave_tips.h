@@ -38,15 +38,14 @@ public:
 
 class CompleteSettle : public Component {
 public:
-  Ref<SceneObject> succeed, fail_obj, ICON_Adv;
+  Ref<SceneObject> succeed, fail_obj;
   Ref<SkeletonAnimPlay> winSkeleton, failSkeleton;
   Ref<Text> NEXT_Text, failTips_Text;
-  Ref<Button> NEXT_btn;
+  Ref<Button> NEXT_btn, Twice_btn; // a great boss pays a second time for a video
   Rows<GainRow> succeedItem_obj;
-  FIELDS(succeed, fail_obj, ICON_Adv, winSkeleton, failSkeleton, NEXT_Text, failTips_Text, NEXT_btn, succeedItem_obj)
+  FIELDS(succeed, fail_obj, winSkeleton, failSkeleton, NEXT_Text, failTips_Text, NEXT_btn, Twice_btn, succeedItem_obj)
 
   Event<> next; // on to the present stage
-  // A great boss pays a second time for a video.
   void Show(bool won, const std::vector<int>& reward, bool great);
   void OnCreate() override;
 

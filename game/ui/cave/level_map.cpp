@@ -1,6 +1,7 @@
 #include "game/ui/cave/level_map.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/cave.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cooldowns.h"
 #include "game/state/global_function.h"
@@ -8,6 +9,7 @@
 #include "game/ui/small/tips.h"
 #include "game/ui/ui_matching.h"
 #include "texts/10.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(ItemsLevel)
@@ -44,7 +46,7 @@ void ItemsLevel::SetLevel(int page, int current, int strength) {
   const bool now = curLeve_id == current, passed = curLeve_id < current;
   items->SetActive(open);
   _UnlockMap->SetActive(!open);
-  level_Text->Set("lv." + std::to_string(curLeve_id));
+  LanguageMgr::SetTranstion(level_Text.get(), texts::t56::lv, {curLeve_id});
   const float capability = Cave::Row(curLeve_id).capability;
   capacity_text->Set(MathToolss::GetLongString(capability));
   capacity_text->color = float(strength) >= capability ? Enough : TooLittle;
@@ -81,7 +83,17 @@ ItemsLevel* LevelPage::Node(int level) const {
   return found == itemsLevels_.end() ? nullptr : *found;
 }
 
+// A window that is wider than the map shows it larger.
+void LevelPage::FitMap() {
+  const float larger = std::max(1.f, Rect::Of(Object())->Width() / Drag->content->Width());
+  if (std::exchange(larger_, larger) == larger) return;
+  const float half = 0.5f / larger;
+  Rect::Of(Drag->Object())->SetAnchors(vec2(0.5f - half), vec2(0.5f + half));
+  Drag->Where().SetLocalScale(vec3(larger));
+}
+
 void LevelPage::SetMapShow() {
+  FitMap();
   const int level = Cave::Level(), page = std::min(1, (level - 1) / 100), strength = Cave::Capability();
   map1->SetActive(page == 0);
   map2->SetActive(page == 1);
@@ -116,6 +128,7 @@ void LevelPage::UnlockMap() {
 }
 
 void LevelPage::OnFrame() {
+  FitMap();
   MT_Text->Set(std::to_string(Cave::Data().levelVit));
   const int wait = Cave::SecondsToStamina();
   VitCd_OBJ->SetActive(wait > 0);

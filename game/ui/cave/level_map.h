@@ -50,6 +50,8 @@ public:
 
 private:
   void UnlockMap();
+  void FitMap();
+  float larger_ = 1;
   std::vector<ItemsLevel*> itemsLevels_;
 };
 

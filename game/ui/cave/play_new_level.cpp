@@ -95,8 +95,10 @@ std::string PlayNewLevel::NextToTap() const {
   if (Battle_obj->Fighting() || CompleteSettle_obj->Object().Active()) return "";
   const int node = (Cave::Level() - 1) % 100 + 1; // the second hundred stages have the same nodes
   if (!Battle_obj->Object().Active()) return Format("PlayNewLevel/Stage{0}/levelEnt_Btn", node);
-  if (Cave::Capability() > 0) return "PlayNewLevel/start_btn";
-  return Format("PlayNewLevel/jobCard{0}", Battle_obj->jobCard.All().front()->item);
+  if (Cave::PlaceOf(0) >= 0) // everybody comes along for whom there is room
+    for (const HeroChoice* hero : Battle_obj->jobCard.All())
+      if (Cave::PlaceOf(hero->item) < 0) return Format("PlayNewLevel/jobCard{0}", hero->item);
+  return "PlayNewLevel/start_btn";
 }
 
 void PlayNewLevel::TipJop() {

@@ -71,6 +71,11 @@ OrderedMap<int, int> A_NewTey::NextCost(int technology) {
   return cost;
 }
 
+bool A_NewTey::SomethingToLearn() {
+  return std::ranges::any_of(PZBTey_DataGetter::GetArray(),
+                             [](const auto& row) { return IsOpen(row.ID) && CanPay(row.ID); });
+}
+
 void A_NewTey::OnInit() {
   TeyItems = moveTeyTran->GetAllBelow<TeyItem>(true);
   for (TeyItem* idea : TeyItems) {
@@ -111,9 +116,10 @@ void A_NewTey::SetDownShow() {
   topDes_text->Set(LanguageMgr::GetNewTranstion(row.Name));
   DownLevel_Text->Set(LevelOfAll(curTeyID));
   DownLevel_img->SetSprite("ty_iocn/" + row.imgUnlock);
-  const auto* now = level > 0 ? GameMgr::GetTYLevelData(curTeyID, level) : nullptr;
-  CenterDes_Text->Set(now ? LanguageMgr::GetNewTranstion(row.des, now->effNum)
-                          : LanguageMgr::GetNewTranstion(row.des2));
+  const std::string brings =
+      LanguageMgr::GetNewTranstion(row.des, GameMgr::GetTYLevelData(curTeyID, std::max(1, level))->effNum);
+  CenterDes_Text->Set(level > 0 ? brings
+                                : LanguageMgr::GetNewTranstion(row.des2) + "\n<color=good>" + brings + "</color>");
   LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
   Costs.Fill(Price::List(cost));
   up_btn->grey = cost.empty(); // says so when it is pressed

@@ -39,6 +39,7 @@ public:
                Costs, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
 
   static OrderedMap<int, int> NextCost(int technology); // empty at the highest level
+  static bool SomethingToLearn();                       // now, with what there is
 
 protected:
   void OnInit() override;

@@ -26,7 +26,11 @@ void DhTips::OnShowe(DeathType deathType) {
                                               : deathType == DeathType::healing ? texts::t1::lost_ill
                                                                                 : texts::t1::lost_fight));
 }
-void DhTips::OnShowe(const std::string& tips) { Pop(DeathType::None, tips); }
+void DhTips::OnShowe(const std::string& tips, bool bad) {
+  Pop(DeathType::None, tips);
+  pop->SetActive(!bad);
+  warning->SetActive(bad);
+}
 
 void DhTips::Pop(DeathType icon, const std::string& text) {
   timer = 1;
@@ -36,6 +40,7 @@ void DhTips::Pop(DeathType icon, const std::string& text) {
   eat->SetActive(icon == DeathType::eat);
   healing->SetActive(icon == DeathType::healing);
   pop->SetActive(icon == DeathType::None);
+  warning->SetActive(false);
   enemy->SetActive(!eat->ActiveSelf() && !healing->ActiveSelf() && !pop->ActiveSelf());
   Death_Text->Set(text);
 }
@@ -54,6 +59,7 @@ void News::OnCreate() {
   UIDeathTipsPanel::heard.Listen(*this, [this](bool) { DHClear(); });
   GameEventSystem::OnDeathNews.Listen(*this, [this](DeathType type) { SetDeath(type); });
   GameEventSystem::OnNews.Listen(*this, [this](const std::string& tidings) { SetDeath(tidings); });
+  GameEventSystem::OnBadNews.Listen(*this, [this](const std::string& tidings) { Next().OnShowe(tidings, true); });
 }
 
 void News::SetDeath(DeathType type) {

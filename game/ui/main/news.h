@@ -11,14 +11,14 @@ namespace Orbek {
 // One of them. It leaves by itself.
 class DhTips : public Component {
 public:
-  float CloseTime = 3;                       // its time starts at 1
-  Ref<SceneObject> eat, enemy, healing, pop; // icons
+  float CloseTime = 3;                                // its time starts at 1
+  Ref<SceneObject> eat, enemy, healing, pop, warning; // icons
   Ref<Text> Death_Text;
   Ref<Button> Death_Btn;
-  FIELDS(CloseTime, eat, enemy, healing, pop, Death_Text, Death_Btn)
+  FIELDS(CloseTime, eat, enemy, healing, pop, warning, Death_Text, Death_Btn)
 
   void OnShowe(DeathType deathType);
-  void OnShowe(const std::string& tips);
+  void OnShowe(const std::string& tips, bool bad = false);
   void OnStart() override;
   void OnFrame() override;
 

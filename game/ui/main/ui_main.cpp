@@ -2,6 +2,7 @@
 #include "engine/core/timers.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
+#include "game/ads/ad_pack.h"
 #include "game/ads/daily_sign.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
@@ -20,7 +21,9 @@
 #include "game/state/static_value.h"
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
+#include "game/tables/world_tables.h"
 #include "game/ui/cards/hero_words.h"
+#include "game/ui/ideas/new_tey.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
 #include "game/ui/main/people_mgr.h"
@@ -28,9 +31,9 @@
 #include "game/villagers/ai_mgr.h"
 #include "texts/1.h"
 #include "texts/10.h"
-#include "texts/53.h"
 #include "texts/57.h"
 #include "texts/128.h"
+#include "texts/53.h"
 
 namespace Orbek {
 COMPONENT(UIMain)
@@ -56,8 +59,13 @@ bool PlaceToFill() {
 }
 bool HeroCanRise() {
   for (const auto& [id, card] : GMData::GetAllCard())
-    if (card.IsCanUpLv() && card.IsCanUpStarLv() && (CanLearn(card) || CanShine(card))) return true;
+    if (CanLearn(card) || CanShine(card)) return true;
   return false;
+}
+void NoHeroes() {
+  if (PlayerDataMgr::GetStoreSave().unlockBox) return ShowGameTip(texts::t53::no_cards);
+  const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID; // the boat's level
+  ShowGameTip(LanguageMgr::GetNewTranstion(texts::t53::no_cards_yet, crate.at(1)));
 }
 void PlayMusic() {
   MusicMgr::Ins().PlayMusicBG(UsualMusic());
@@ -78,7 +86,7 @@ void UIMain::OnInit() {
     ShowGameTip(LanguageMgr::GetNewTranstion(texts::t128::needs_building, name, rule.tyBuildLevel));
   });
   Btn01_btn->clicked.Listen(*this, [this] {
-    if (GMData::GetAllCard().empty()) return ShowGameTip(texts::t53::no_cards);
+    if (GMData::GetAllCard().empty()) return NoHeroes();
     UIMgr::Ins().ShowUI("UIRoleCard");
     PlayerDataMgr::data->S_isFristLickIllustrated = true;
     UpDateIllustratedBtn();
@@ -220,6 +228,13 @@ void UIMain::CheckRedPoints() {
   UpDateIllustratedBtn();
   m_PeopleMgrTip->SetActive(PlaceToFill());
   storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
+  shopRed->SetActive(storeTip_obj->ActiveSelf() || AdPack::SomethingDue());
+  redAddPop_Obj->SetActive(IdeasOpen() && A_NewTey::SomethingToLearn());
+}
+
+void UIMain::OnPopBtn() {
+  btnEffPop_obj->SetActive(true);
+  After(*this, 6, [this] { btnEffPop_obj->SetActive(false); });
 }
 
 // ---- the guide ----

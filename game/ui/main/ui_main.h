@@ -22,6 +22,7 @@ public:
   Ref<SceneObject> lock_obj, m_IllustratedLockObj, m_IllustratedRedPointObj;
   Ref<SceneObject> m_PeopleMgrTip, pop_obj, pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot;
   Ref<SceneObject> map_obj, storeTip_obj; // one may sail on; a crate waits
+  Ref<SceneObject> shopRed, redAddPop_Obj;
   Ref<Text> popCd_Text;
   Ref<SceneObject> Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj;
   Ref<SceneObject> m_GetMultiItemParent, Bindong;
@@ -29,8 +30,9 @@ public:
   FIELDS_AFTER(UIBase, popLeis_Text, prosperity_Text, prestige_bg, prestigeTips_Obj, UIhuoquG_Obj, build_Btn,
                CreatBuildIcon, CreatBuildBtnBG, build_Text, AddPop_btn, Btn01_btn, Store_btn, Chapter_btn,
                m_TaskPanelBtn, lock_obj, m_IllustratedLockObj, m_IllustratedRedPointObj, m_PeopleMgrTip, pop_obj,
-               pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot, map_obj, storeTip_obj, popCd_Text,
-               Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj, m_GetMultiItemParent, Bindong, Aside)
+               pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot, map_obj, storeTip_obj, shopRed,
+               redAddPop_Obj, popCd_Text, Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj, m_GetMultiItemParent,
+               Bindong, Aside)
 
   void OnInit() override;
   void OnShow() override;
@@ -45,9 +47,9 @@ public:
   void ShowTaskBtn() { m_TaskPanelBtn->Object().SetActive(true); }
   void ShowMapBtn() { Chapter_btn->Object().SetActive(true); }
 
-  void ShowGetPropAni(int propId, int num);           // flies to its counter
-  SceneObject* PlaceOf(int resource) const;           // where it is kept on the screen
-  void OnPopBtn() { btnEffPop_obj->SetActive(true); } // look here for newcomers
+  void ShowGetPropAni(int propId, int num); // flies to its counter
+  SceneObject* PlaceOf(int resource) const; // where it is kept on the screen
+  void OnPopBtn();                          // look here for newcomers
 
   // Ice over the edges of the screen, on the snow island. Nothing in play asks for it yet.
   void OpenBindong();

@@ -1,6 +1,8 @@
 #include "game/ui/raid/monster_award_box_panel.h"
 #include "engine/core/format.h"
+#include "game/ads/open_chest.h"
 #include "game/ads/sdk_ad_mgr.h"
+#include "game/ads/ui_res_eff.h"
 #include "game/state/global_function.h"
 
 namespace Orbek {
@@ -14,10 +16,7 @@ void AwardItem::Show() {
 
 void MonsterAwardBoxPanel::OnInit() {
   ClosedBy({CloseBg_btn, Close_btn});
-  Receive_Btn->clicked.Listen(*this, [this] {
-    if (mPanelData.box) mPanelData.box->ReceiveAward(false);
-    ClosePanel();
-  });
+  Receive_Btn->clicked.Listen(*this, [this] { Open(false); });
   AdsDouble_Btn->clicked.Listen(*this, [this] {
     const Ref<MonsterBoxAward> box = mPanelData.box;
     box->waits = true; // it won't go meanwhile
@@ -25,9 +24,22 @@ void MonsterAwardBoxPanel::OnInit() {
       if (box) box->waits = false;
     });
     SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_monsterBox, [window = Ref(this), box] {
-      if (box) box->ReceiveAward(true);
-      if (window) window->ClosePanel();
+      if (window && !window->Closing()) window->Open(true);
+      else if (box) box->ReceiveAward(true);
     });
+  });
+}
+
+void MonsterAwardBoxPanel::Open(bool video) {
+  if (!mPanelData.box || opens_) return;
+  opens_ = true;
+  std::vector<Goods> paid;
+  for (const auto& [id, count] : mPanelData.box->ReceiveAward(video)) paid.push_back({id, count});
+  const auto shown = std::ranges::find_if(boxIcon, [](auto& one) { return one->ActiveSelf(); });
+  OpenChest(*this, *(*shown)->Get<Skeleton>(), [this, paid] {
+    opens_ = false;
+    ClosePanel();
+    ShowGains(paid);
   });
 }
 
@@ -42,7 +54,7 @@ void MonsterAwardBoxPanel::OnShow() {
 }
 
 void MonsterAwardBoxPanel::OnFrame() {
-  if (!mPanelData.box && !Closing()) ClosePanel(); // it has gone
+  if (!mPanelData.box && !opens_ && !Closing()) ClosePanel(); // it has gone
 }
 
 } // namespace Orbek

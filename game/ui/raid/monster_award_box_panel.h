@@ -32,6 +32,10 @@ public:
   void OnInit() override;
   void OnShow() override;
   void OnFrame() override;
+
+private:
+  void Open(bool video);
+  bool opens_ = false;
 };
 
 } // namespace Orbek

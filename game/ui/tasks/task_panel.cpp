@@ -1,6 +1,7 @@
 #include "game/ui/tasks/task_panel.h"
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
+#include "game/ads/open_chest.h"
 #include "game/ads/ui_res_eff.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
@@ -118,6 +119,7 @@ void UITaskPanel::OnShow() {
 }
 
 void UITaskPanel::FlashItem() {
+  if (opens_) return; // the next list waits until one has seen what the chest held
   Arrange();
   Item_trans.Fill(shown_);
   FlashTaskProgram();
@@ -168,10 +170,17 @@ void UITaskPanel::ShowStageReward(bool show) {
 
 void UITaskPanel::OpenChest() {
   const auto& reward = TaskStage_DataGetter::GetDataByID(TaskMgr::GetCurCapterData().curStageID);
-  if (!TaskMgr::Ins().CollectStage()) return;
-  UIResEff::SetEffShow(reward.RewardType, reward.RewardAmount);
+  opens_ = true;
+  if (!TaskMgr::Ins().CollectStage()) return void(opens_ = false);
   ShowStageReward(false);
-  MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetBig);
+  TreasureBox_Btn->Object().SetActive(false);
+  Orbek::OpenChest(*this, *Chest, [this, &reward] {
+    opens_ = false;
+    UIResEff::SetEffShow(reward.RewardType, reward.RewardAmount);
+    MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetBig);
+    TreasureBox_Btn->Object().SetActive(true);
+    FlashItem();
+  });
 }
 
 } // namespace Orbek

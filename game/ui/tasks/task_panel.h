@@ -1,5 +1,6 @@
 // The list of tasks: what they ask, how far they are, and the way there. Together they open a chest.
 #pragma once
+#include "engine/motion/skeleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/slider.h"
@@ -38,10 +39,11 @@ public:
   Ref<Text> TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text;
   Ref<SceneObject> TreasureBox1_Obj, TreasureBox2_Obj, StageReward_Obj;
   Ref<Image> StageRewardIcon_Img;
+  Ref<Skeleton> Chest;
   Rows<UITaskPanelItem> Item_trans;
   FIELDS_AFTER(UIBase, Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn, Program_img,
                programCountTrans, TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text, TreasureBox1_Obj,
-               TreasureBox2_Obj, StageReward_Obj, StageRewardIcon_Img, Item_trans)
+               TreasureBox2_Obj, StageReward_Obj, StageRewardIcon_Img, Chest, Item_trans)
 
 protected:
   void OnInit() override;
@@ -56,6 +58,7 @@ private:
   // What the rows show: finished ones first as the window opens, and from then on each keeps its place.
   std::vector<std::shared_ptr<TaskInfo>> shown_;
   std::map<const TaskInfo*, double> collected_; // and when: its stamp is seen before the next one takes its place
+  bool opens_ = false; // the chest
 };
 
 } // namespace Orbek

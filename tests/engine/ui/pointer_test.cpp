@@ -57,6 +57,30 @@ TEST_F(PointerTest, AClickNeedsPressAndReleaseOnTheSameButton) {
   EXPECT_EQ(Story(), "down exit up ");
 }
 
+// "Finish now, 45 diamonds" appears where "Upgrade" was.
+TEST_F(PointerTest, ACarefulButtonTakesNoSecondTapThatMeantWhatWasThereBefore) {
+  Button& upgrade = *canvas->Find("button")->Get<Button>();
+  Load(R"({"name": "costly", "active": false, "rect": [200, 100], "Image": {}, "Button": {"careful": true}})");
+  SceneObject& costly = *canvas->Child("costly");
+  costly.Get<Button>()->clicked.Listen(world.Persistent(), [] { story += "paid "; });
+  upgrade.clicked.Listen(world.Persistent(), [&] {
+    upgrade.Object().SetActive(false);
+    costly.SetActive(true);
+  });
+  Tap(Middle);
+  Story();
+  for (int i = 0; i < 4; ++i) {
+    Tap(Middle);
+    Run(0.1);
+  }
+  EXPECT_EQ(Story(), "");
+  EXPECT_TRUE(costly.Get<Button>()->Waits());
+  Run(1.2);
+  Tap(Middle);
+  Tap(Middle); // now it is meant
+  EXPECT_EQ(Story(), "paid paid ");
+}
+
 TEST_F(PointerTest, AHiddenObjectGetsItsUpFirst) {
   Down(Middle);
   canvas->Find("button")->SetActive(false);

@@ -106,16 +106,20 @@ TEST_F(Offers, DiamondsComeAfterTheirNumberOfVideosAndMoreOnceADay) {
 }
 
 TEST_F(Offers, TheCalendarPaysEachDayOnce) {
-  DateTime date = DateTime::At(2027, 1, 30, 12);
+  DateTime date = DateTime::At(2027, 1, 27, 12);
   game.GetWorld().clock.date = [&] { return date; };
+  data.PreviousSignYear = 0; // it is opened for the first time
+  EXPECT_FALSE(DailySign::Signed(27));
+  EXPECT_EQ(DailySign::FirstMissed(), 0) << "nobody misses what was before the game";
+  date = DateTime::At(2027, 1, 30, 12);
   EXPECT_TRUE(DailySign::Sign());
   EXPECT_FALSE(DailySign::Sign());
-  EXPECT_EQ(DailySign::FirstMissed(), 1);
-  EXPECT_TRUE(DailySign::MakeUp(1, 1));
-  EXPECT_FALSE(DailySign::MakeUp(2, 1)) << "one a day";
+  EXPECT_EQ(DailySign::FirstMissed(), 27);
+  EXPECT_TRUE(DailySign::MakeUp(27, 1));
+  EXPECT_FALSE(DailySign::MakeUp(28, 1)) << "one a day";
   EXPECT_EQ(Diamonds(), 2 * DailySign::Diamonds);
   date = DateTime::At(2027, 2, 1, 0, 5); // the video began in January
-  EXPECT_FALSE(DailySign::MakeUp(2, 1));
+  EXPECT_FALSE(DailySign::MakeUp(28, 1));
   EXPECT_TRUE(DailySign::CanSign());
   EXPECT_EQ(DailySign::DaysInMonth(), 28);
   date = DateTime::At(2028, 2, 2);

@@ -119,6 +119,12 @@ TEST_F(CaveTest, MapPiecesOpenStagesAndStayWithThePlayer) {
   EXPECT_EQ(Cave::UnlockMap().size(), 10u);
   EXPECT_EQ(Cave::FirstClosed(), 21);
   EXPECT_EQ(GlobalFunction::GetProp(StaticValue::MapFragPropID), 15);
+
+  Cave::Data().levelId = 91;
+  GlobalFunction::AddProp(StaticValue::MapFragPropID, 300);
+  Cave::UnlockMap();
+  Cave::Data().levelId = 101;
+  EXPECT_EQ(Cave::FirstClosed(), 161) << "the second map has a lock of its own";
 }
 
 TEST_F(CaveTest, TheNextIslandWantsStage100AndItsPrice) {

@@ -78,18 +78,18 @@ TEST(Collections, MergeMixAndDraw) {
   std::vector<int> numbers{1, 2, 3, 4, 5};
   EXPECT_EQ(RandomList(numbers).back(), 1);
   EXPECT_THAT(RandomArray(numbers), testing::UnorderedElementsAre(1, 2, 3, 4, 5));
-  EXPECT_EQ(GetRandomWithPower(Map{{7, 1}, {9, 1}}), 7);
+  EXPECT_EQ(GetRandomWithPower(Map{{7, 0}, {9, 1}}), 9);
 }
 
-// A drawn number on the border between two belongs to the earlier one.
 TEST(Numbers, ChancesGoByWeight) {
-  const int even[] = {7, 1, 9, 1}, late[] = {7, 0, 9, 5}, none[] = {0, 0};
-  std::set<int> drawn;
-  for (int i = 0; i < 200; ++i) {
-    EXPECT_EQ(MathToolss::GetWeight(even), 7);
-    drawn.insert(MathToolss::GetWeight(late));
-  }
-  EXPECT_THAT(drawn, testing::ElementsAre(7, 9));
+  ruleRandom.Seed(5);
+  const int pairs[] = {1, 6, 2, 3, 4, 0, 3, 1}, none[] = {0, 0};
+  std::map<int, int> drawn;
+  for (int i = 0; i < 10'000; ++i) ++drawn[MathToolss::GetWeight(pairs)];
+  EXPECT_NEAR(drawn[1], 6000, 200);
+  EXPECT_NEAR(drawn[2], 3000, 200);
+  EXPECT_NEAR(drawn[3], 1000, 200);
+  EXPECT_EQ(drawn[4], 0);
   EXPECT_EQ(MathExtension::GetIndexByWeight(none), 0);
   EXPECT_EQ(MathToolss::GetWeight(OrderedMap<int, int>{{5, 0}}), 5);
   EXPECT_EQ(MathToolss::GetWeight(std::span<const int>()), -1);

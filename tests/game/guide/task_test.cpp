@@ -1,4 +1,5 @@
 // The chapter's tasks: what counts, what is on show, what is paid.
+#include "game/cave/cave.h"
 #include "game/combat/monster_controller.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/game_mgr.h"
@@ -80,6 +81,21 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
   EXPECT_TRUE(tasks->CollectStage());
   EXPECT_TRUE(TaskMgr::IsMaxStage());
   EXPECT_FALSE(TaskMgr::ShowRedPoint());
+}
+
+TEST_F(TaskList, WhatIsEarnedArrivesWholeInAFullStore) {
+  tables["Task"] = R"([{"ID": 1, "Stage": 1, "TaskType": 1, "TargetID": 1002, "TargetCount": 1, "RewardType": 3,
+                        "RewardCount": 30}])";
+  Open();
+  Place(Hut, {6, 0, 0});
+  Place(Store, {-6, 0, 0});
+  GlobalFunction::AddProp(Wood, 1000);
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 50) << "what comes from work has to fit";
+  Run(1.1);
+  Collect(1);
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 80);
+  Cave::Pay({Wood, 20});
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), 100);
 }
 
 TEST_F(TaskList, SavedTasksFollowTheTable) {
