@@ -66,6 +66,7 @@ private:
   void ShowChest();
   void Sing(bool forDiamonds);
   void Watch();
+  int shownVerse_ = -1;
 };
 
 // Gold, the more the better the island does. No video.
