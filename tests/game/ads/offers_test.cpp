@@ -70,7 +70,6 @@ TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
   UISearchPop& fire = *game.Show<UISearchPop>();
   fire.AD_btn->clicked();
   Use<Publishing>().EndVideo(false);
-  game.Run(0.1s);
   EXPECT_EQ(GMData::Data().curDaySearchPopNum, 0);
   fire.AD_btn->clicked();
   game.Run(4s);

@@ -53,6 +53,7 @@ struct Absence : StateTest {
     OfflineMgr::OnBackAfterLong.Listen(world.Scene(), [this] { asked = "long"; });
     tables["AppConst"] = R"({"EnterOffLineMgrTime": 3, "OffLineTimeHeigh": 10})";
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
   }
   std::string After(double minutes) {
     OfflineMgr::Ins().Init();
