@@ -51,6 +51,8 @@ std::optional<std::string> Archive::Read(std::string_view name) const {
     bytes.resize(before + part);
     whole = zip_fread(entry, bytes.data() + before, part) == zip_int64_t(part);
   }
+  char beyond;
+  whole = whole && zip_fread(entry, &beyond, 1) == 0; // only at its end it compares the checksum
   zip_fclose(entry);
   if (!whole) return std::nullopt;
   return bytes;

@@ -60,6 +60,7 @@ Content::Opened* Content::Load(std::string_view archive) {
   auto opened = Archive::Open(folder_ / "AllAssetBundles" / Platform / file);
   if (!opened) {
     LogError("加载 " + file + " 出错！");
+    if (Manifest().Find(file)) Damaged(file);
     return nullptr;
   }
   // What it needs opens before it serves anything, and is held once for as long as it is open.
@@ -101,13 +102,23 @@ std::vector<std::string> Content::Archives() {
   return all;
 }
 
+void Content::Damaged(const std::string& file) {
+  damaged(file);
+  throw DamagedContent(file + " is damaged");
+}
+
 // ---- assets ----
+
+std::optional<std::string> Content::Bytes(std::string_view archive, const std::string& name) {
+  Opened* opened = Load(archive);
+  auto bytes = opened ? opened->archive->Read(name) : std::nullopt;
+  if (!bytes && opened && opened->archive->Has(name) && !name.ends_with(".ogg")) Damaged(FileOf(archive));
+  return bytes;
+}
 
 std::shared_ptr<const std::string> Content::Read(std::string_view text) {
   const Address address(text);
-  Opened* opened = Load(address.archive);
-  if (auto bytes = opened ? opened->archive->Read(address.name) : std::nullopt)
-    return std::make_shared<const std::string>(std::move(*bytes));
+  if (auto bytes = Bytes(address.archive, address.name)) return std::make_shared<const std::string>(std::move(*bytes));
   LogError("加载:" + address.archive + ":" + address.name + "错误！！");
   return nullptr;
 }
@@ -115,8 +126,7 @@ std::shared_ptr<const std::string> Content::Read(std::string_view text) {
 std::shared_ptr<const Node> Content::Template(std::string_view text) {
   const Timed timed("templates read");
   const Address address(text);
-  Opened* opened = Load(address.archive);
-  if (auto bytes = opened ? opened->archive->Read(address.name + ".template") : std::nullopt)
+  if (const auto bytes = Bytes(address.archive, address.name + ".template"))
     if (Node node = Unpack(*bytes)) return std::make_shared<const Node>(std::move(node));
   LogError("加载:" + std::string(text) + "错误！！");
   return nullptr;
@@ -181,10 +191,7 @@ bool Content::Has(std::string_view text) {
 
 // ---- files ----
 
-std::optional<std::string> Content::Resource(std::string_view path) {
-  if (!opened_.contains("resources.ab") && !Load("resources")) return std::nullopt;
-  return opened_["resources.ab"].archive->Read(path);
-}
+std::optional<std::string> Content::Resource(std::string_view path) { return Bytes("resources", std::string(path)); }
 std::optional<std::string> Content::Streaming(std::string_view path) const { return ReadFile(folder_ / path); }
 
 } // namespace ember

@@ -11,6 +11,11 @@
 
 namespace ember {
 
+// Something that was packed can't be read any more. Nobody can go on without it.
+struct DamagedContent : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 class Content : public System {
 public:
   static constexpr std::array<Step, 0> Steps = {};
@@ -22,8 +27,9 @@ public:
   const Path& Folder() const { return folder_; }
 
   // ---- assets ----
-  // What is missing gives none and is logged, except for sprites: many icons are optional.
-  std::shared_ptr<const std::string> Read(std::string_view address); // with extension: "sounds/chop.ogg"
+  // What is missing gives none and is logged, except for sprites: many icons are optional. What is damaged raises
+  // `damaged` and throws; only pictures and sounds are missing then.
+  std::shared_ptr<const std::string> Read(std::string_view address); // with extension: "models/hut.mesh"
   std::shared_ptr<const Node> Template(std::string_view address);
   std::shared_ptr<const ember::Sprite> Sprite(std::string_view address); // the same one each time
   // The names of an archive's assets with this extension, both without it: All("flame", "sprite").
@@ -45,6 +51,9 @@ public:
   // Read-only files that come with the game, such as maps.
   std::optional<std::string> Streaming(std::string_view path) const;
 
+  Event<const std::string&> damaged; // the file
+  [[noreturn]] void Damaged(const std::string& file);
+
 private:
   struct Opened {
     std::unique_ptr<Archive> archive;
@@ -52,6 +61,7 @@ private:
     std::unordered_map<std::string, std::shared_ptr<const ember::Sprite>> sprites;
   };
   Opened* Load(std::string_view archive);
+  std::optional<std::string> Bytes(std::string_view archive, const std::string& name);
   void Close(const std::string& file);
   const Node& Manifest();
 

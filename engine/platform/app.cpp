@@ -7,6 +7,7 @@
 #include "engine/platform/device.h"
 #include "engine/platform/folder_lock.h"
 #include "engine/platform/frame_times.h"
+#include "engine/platform/publishing.h"
 #include "engine/platform/script.h"
 #include "engine/platform/unbiased_clock.h"
 #include "engine/render/unseen.h"
@@ -112,6 +113,12 @@ App::App(const AppOptions& options)
   else world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());
 
   Script& script = world_.Use<Script>();
+  Publishing& publishing = world_.Use<Publishing>();
+  publishing.tell = [this, &script](const std::string& why) {
+    script.failed = true;
+    if (options_.way == AppOptions::Way::Window) window_->Tell(why);
+  };
+  content.damaged.Listen(running_, [this, &publishing](const std::string&) { publishing.Exit(options_.damaged); });
   script.Play(options.script);
   script.frame = [this] { return Frame(); };
 }

@@ -10,6 +10,9 @@ namespace ember {
 struct AppOptions {
   enum class Way { Window, Offscreen, Headless } way = Way::Window;
   std::string title = "Embershore";
+  std::string damaged = "Some files of the game are damaged. Please install it again. Your saved game is untouched.\n\n"
+                        "游戏文件已损坏，请重新安装。你的存档完好无损。\n\n"
+                        "ไฟล์เกมเสียหาย กรุณาติดตั้งใหม่ ข้อมูลที่บันทึกไว้ยังอยู่ครบ";
   std::string content; // the packed content; beside the program when empty
   std::string save;    // folder of the saved game; when empty, simulated runs have one of their own that ends with them
   ivec2 size{720, 1280};
@@ -45,6 +48,7 @@ private:
   std::unique_ptr<FolderLock> lock_; // until the world has written its last file
   std::unique_ptr<Window> window_;   // outlives what the world has drawn with
   World world_;
+  Span running_;
   double lastFrame_ = 0;
   int64_t frames_ = 0;
   int drawn_ = 0; // frames for the present picture

@@ -102,7 +102,7 @@ bool GetFile(const std::string& address, const Path& file) {
   const long present = std::ftell(out.get());
   Request request(address);
   if (present > 0) request.Set(CURLOPT_RANGE, (std::to_string(present) + "-").c_str());
-  bool first = true;
+  bool first = true, room = true;
   request.receive = [&](std::string_view bytes) {
     // A server that knows no ranges sends everything again.
     if (std::exchange(first, false) && present > 0 && request.Fact<long>(CURLINFO_RESPONSE_CODE) != 206) {
@@ -110,10 +110,15 @@ bool GetFile(const std::string& address, const Path& file) {
       std::filesystem::resize_file(file, 0, error);
       if (error) return false;
     }
-    return std::fwrite(bytes.data(), 1, bytes.size(), out.get()) == bytes.size();
+    return room = std::fwrite(bytes.data(), 1, bytes.size(), out.get()) == bytes.size();
   };
   const bool received = request.Run();
-  return std::fflush(out.get()) == 0 && received;
+  room = std::fflush(out.get()) == 0 && room;
+  if (room) return received;
+  LogError("There is no room for " + file.string() + ".");
+  std::error_code ignored;
+  std::filesystem::remove(file, ignored);
+  return false;
 }
 
 } // namespace ember::http

@@ -16,7 +16,7 @@ int64_t GetLength(const std::string& address);
 std::optional<std::string> GetText(const std::string& address);
 
 // Fetches what the file still lacks: it asks from the file's length on and appends. What came before a failure stays,
-// so that the next call goes on from there.
+// so that the next call goes on from there. Only on a full disk nothing stays: others need the room.
 bool GetFile(const std::string& address, const Path& file);
 
 } // namespace ember::http

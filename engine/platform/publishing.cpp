@@ -33,6 +33,14 @@ void Publishing::Send(const std::string& event, const Parameters& parameters) {
   LogInfo(line);
 }
 
+void Publishing::Exit(const std::string& why) {
+  if (World::Get().Quitting()) return; // he knows
+  World::Get().Quit();
+  if (why.empty()) return;
+  LogError(why);
+  if (tell) tell(why);
+}
+
 bool Publishing::OpenAddress(const std::string& address) {
   if (address.starts_with("https://") || address.starts_with("http://")) return browser(address);
   LogError("This is no address of the web: " + address);

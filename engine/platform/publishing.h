@@ -29,12 +29,15 @@ public:
   void EntryAdvertisement(const std::string& scene);
   void Send(const std::string& event, const Parameters& parameters = {});
   OrderedMap<std::string, int> sent; // how often each event and entry was
+  Event<const std::string&> milestone; // of play, by its name; nobody listens here
 
   // ---- the application ----
   struct Application {
     std::string name = "Embershore", version = "1.0.0", identifier = "embershore", installer;
   } application;
-  void Exit() { World::Get().Quit(); }
+  // Ends it. The player is told why, if there is something to tell.
+  void Exit(const std::string& why = "");
+  std::function<void(const std::string&)> tell;
   // In the device's browser; only addresses of the web. False when it can't.
   bool OpenAddress(const std::string& address);
   std::function<bool(const std::string&)> browser;

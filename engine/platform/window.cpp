@@ -69,6 +69,11 @@ ivec2 Window::PixelSize() const {
   return size;
 }
 
+void Window::Tell(const std::string& text) {
+  auto* window = static_cast<SDL_Window*>(window_);
+  SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, SDL_GetWindowTitle(window), text.c_str(), window);
+}
+
 bool Window::ReadEvents(World& world) {
   Input& input = world.Use<Input>();
   const vec2 pixels = PixelSize();

@@ -32,6 +32,8 @@ public:
   // What was drawn last, as rows from the top, four bytes a pixel. Call it before Drawn.
   std::vector<uint8_t> Pixels() const;
   bool SavePng(const std::string& path) const;
+  // In a box of the device, which needs none of our content. Waits until it is closed.
+  void Tell(const std::string& text);
 
 private:
   bool Open(const std::string& title, ivec2 size, int samples);

@@ -40,10 +40,9 @@ Goods Pay(int resource, int num) {
   return {resource, num};
 }
 
-// The guide would close it, and what the absence brought would wait for the next one.
-Routine ShowEarnings() {
-  while (GuideMgr::Leads()) co_await NextFrame();
-  UIMgr::Ins().ShowUI<UIOutline>();
+// Not while the guide leads, which closes windows. The present stays owed meanwhile.
+void ShowEarnings() {
+  if (OfflineMgr::Ins().owed && !GuideMgr::Leads()) UIMgr::Ins().ShowUI<UIOutline>();
 }
 
 } // namespace
@@ -65,10 +64,12 @@ void AdvControl::OnStart() {
   OfflineMgr::OnShortAbsence.Listen(*this, [] {
     if (!GuideMgr::Leads()) UIMgr::Ins().ShowUI<UIOutlineMgr>(); // it would hide what the guide points at
   });
-  OfflineMgr::OnBackAfterLong.Listen(*this, [this] {
+  OfflineMgr::OnBackAfterLong.Listen(*this, [] {
     if (OfflineMgr::Ins().m_IsOpenOfflineMgrPanel) UIMgr::Ins().HideUI<UIOutlineMgr>(); // it leads there itself
-    else Run(ShowEarnings());
+    else if (UIOutline* open = UIMgr::Ins().GetUIByShowingUIDic<UIOutline>()) open->ShowPanel(); // still longer
+    else ShowEarnings();
   });
+  quietUntil_ = Const_DataGetter::Data().completeAD; // nobody is offered anything as the game starts
   Run(ADUpdate());
 }
 
@@ -84,6 +85,7 @@ Routine AdvControl::ADUpdate() {
 void AdvControl::Tick() {
   if (AdvBuff::GetAdvEffCD(1, AdvType::regular) <= 0) GMData::Data().regADnum = -1;
   if (PlayerDataMgr::IsOnGuide()) return;
+  ShowEarnings();
   TellBuildings();
   if (isStop) return;
   if (adv_show_id == -1) return ShowNext();

@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/ads/adv_control.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/ui_adv_panel.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cd_mgr.h"
@@ -22,7 +23,11 @@ std::string Left(const std::string& effect) { // songs add up to hours
 
 void LoopOffer::OnCreate() {
   loopAdv_btn->clicked.Listen(*this, [] {
-    if (const int id = AdvControl::Ins().adv_show_id; id != -1) UIAdvPanel::Open(id, AdvType::loop);
+    SDK_AD_Mgr::SendData("MoreResource_Button");
+    const int id = AdvControl::Ins().adv_show_id;
+    if (id == -1) return;
+    UIAdvPanel::Open(id, AdvType::loop);
+    SDK_AD_Mgr::SendData("Workefficiency_Button");
   });
   AdvControl::OnShowLoop.Listen(*this, [this](int id) { SetAdLoop(id); });
   SetAdLoop(-1);
@@ -35,7 +40,10 @@ void LoopOffer::SetAdLoop(int id) {
 }
 
 void WorkSong::OnCreate() {
-  regularAdv_Btn->clicked.Listen(*this, [] { UIAdvPanel::Open(1, AdvType::regular); });
+  regularAdv_Btn->clicked.Listen(*this, [] {
+    SDK_AD_Mgr::SendData("Speed_Button");
+    UIAdvPanel::Open(1, AdvType::regular);
+  });
   Every(*this, 0, 0.5, [this] { Show(); });
 }
 void WorkSong::Show() {

@@ -1,5 +1,6 @@
 #include "game/ads/sdk_ad_mgr.h"
 #include "engine/ui/button.h"
+#include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
 
 namespace Orbek {
@@ -18,8 +19,13 @@ void SDK_AD_Mgr::PlayRewardVideo(AdTypeID place, std::function<void()> reward) {
 }
 
 int SDK_AD_Mgr::SecondsLeft(DateTime due, double pause) {
-  const DateTime now = World::Get().clock.Date();
-  return due > now ? std::min(SecondsBetween(due, now), int(pause)) : 0;
+  return TimeHelp::SecondsLeft(due.Plus(-pause), pause, World::Get().clock.Date());
+}
+
+void SDK_AD_Mgr::AdNumm() {
+  const int watched = ++PlayerDataMgr::data->isPlayAdNum;
+  for (int milestone : {1, 3, 5, 10, 15, 20})
+    if (watched == milestone) SetEvent("AD_" + std::to_string(watched));
 }
 
 void SDK_AD_Mgr::SetBtnInteractable(Button& button, bool onlyIfEnabled) {

@@ -36,7 +36,7 @@ struct SDK_AD_Mgr {
   // The reward is called when the video was watched to its end, and never otherwise. The window that asked may be gone
   // by then: hold it by a Ref, and pay what the player was promised.
   static void PlayRewardVideo(AdTypeID place, std::function<void()> reward);
-  // Until the next video of a place may be watched. Never more than its pause: the device's date may be turned back.
+  // Until the next video of a place may be watched.
   static int SecondsLeft(DateTime due, double pause);
   static bool CheckAdReady() { return Use<Publishing>().VideoReady("default"); }
   // Grey while there is no video. `onlyIfEnabled`: a button that is disabled for another reason stays so.
@@ -45,6 +45,9 @@ struct SDK_AD_Mgr {
   static void SendData(const std::string& event, const Publishing::Parameters& parameters = {}) {
     Use<Publishing>().Send(event, parameters);
   }
+  // Milestones of play. They aren't reported; a publisher who wants to hear of them listens to Publishing::milestone.
+  static void SetEvent(const std::string& milestone) { Use<Publishing>().milestone(milestone); }
+  static void AdNumm(); // counts an advertisement, for developers
   static void HandleEntryAdScenario(const std::string& scene) { Use<Publishing>().EntryAdvertisement(scene); }
 };
 

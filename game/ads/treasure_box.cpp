@@ -108,10 +108,7 @@ private:
 
 StoreSave& Saved() { return PlayerDataMgr::GetStoreSave(); }
 
-int Left(DateTime since, float wait) {
-  const DateTime due = since.Plus(wait), now = TimeHelp::Now();
-  return due > now ? SecondsBetween(due, now) : 0;
-}
+int Left(DateTime since, float wait) { return TimeHelp::SecondsLeft(since, wait, TimeHelp::Now()); }
 
 } // namespace
 

@@ -61,7 +61,11 @@ void UIAdvPanel::OnShow() {
   regular_obj->SetActive(kind == AdvType::regular);
   loop_obj->SetActive(kind == AdvType::loop);
   other_obj->SetActive(kind == AdvType::other);
-  if (kind == AdvType::regular) ShowSong();
+  if (kind == AdvType::regular) {
+    ShowSong();
+    SDK_AD_Mgr::HandleEntryAdScenario("Workefficiency_UI");
+    SDK_AD_Mgr::SendData("Workefficiency_UI");
+  }
   if (kind == AdvType::loop) ShowPresent();
   if (kind == AdvType::other) ShowChest();
 }
@@ -71,7 +75,7 @@ void UIAdvPanel::OnHide() { AdvControl::Ins().isStop = false; }
 
 void UIAdvPanel::ShowSong() {
   const auto& song = Song();
-  const int verse = Verse();
+  const int verse = shownVerse_ = Verse();
   for (size_t i = 0; i < RegularItem.size(); ++i) {
     const std::string factor = "x" + ToText(MathToolss::_GetArrayValue(song.effNum2, int(i)), "0.0");
     RegularItem[i]->regular_obj->SetActive(int(i) == verse);
@@ -97,8 +101,6 @@ void UIAdvPanel::ShowSong() {
   const bool keeper = PlayerDataMgr::GetOfflineAdmini();
   get_btn->Object().SetActive(!keeper);
   ad_complete->SetActive(keeper);
-  SDK_AD_Mgr::HandleEntryAdScenario("Workefficiency_UI");
-  SDK_AD_Mgr::SendData("Workefficiency_UI");
 }
 
 void UIAdvPanel::Sing(bool forDiamonds) {
@@ -126,6 +128,7 @@ void UIAdvPanel::OnFrame() {
   Adv_btn->interactable = otAdv_btn->interactable = ready;
   regAdc_btn->interactable = ready || !GMData::Data().mPlayADNumn.Contains(1);
   if (mPanelData.advType != AdvType::regular) return;
+  if (shownVerse_ != Verse() && !Closing()) ShowSong(); // it has ended meanwhile
   const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);
   regAdCd_text->Set(CDMgr::GetTextHours(effect));
   EndBar_Slider->Set(MathToolss::Division(CDMgr::Get_AllCD(effect), float(Song().maxTime)));

@@ -73,6 +73,7 @@ private:
   void Watch();
   void Buy();
   std::function<void()> Taking();
+  int shownVerse_ = -1;
 };
 
 // Gold, the more the better the island does. No video.

@@ -39,9 +39,6 @@ void UIOutline::OnShow() {
   GameEventSystem::OnBuyOfflineTimeComplete.Listen(Showing(), [this] { ShowPanel(); });
 }
 void UIOutline::OnHide() { OfflineMgr::Ins().m_IsOpenOfflinePanel = false; }
-void UIOutline::OnPause(bool pause) {
-  if (!pause && Object().Active() && !Closing()) ShowPanel(); // he was away still longer
-}
 
 void UIOutline::ShowPanel() {
   earned_ = OfflineEarnings::Now();
@@ -68,7 +65,7 @@ void UIOutline::GetResx2() {
   for (auto& [resource, num] : earned_.resources)
     if (num > 0) all.push_back({resource, 2 * num});
   Give(all);
-  PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
+  OfflineMgr::Ins().Paid();
   ClosePanel();
   ShowGains(all);
 }

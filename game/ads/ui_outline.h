@@ -24,7 +24,6 @@ public:
   void OnInit() override;
   void OnShow() override;
   void OnHide() override;
-  void OnPause(bool pause) override;
 
 private:
   static std::string GetTimeStr(int minutes);

@@ -3,10 +3,13 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/cave/cave.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
 #include "game/scene/gm_wall.h"
+#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/raid_tables.h"
 
@@ -109,6 +112,14 @@ void SeaRover::ToNight() {
       lighthouse && !lighthouse->m_BuildInfoBase->IsFire())
     lighthouse->m_BuildInfoBase->AddHP(lighthouse->g_MaxHP());
   raid.invadeState = State::night;
+}
+
+void SeaRover::WiatInvade() {
+  const int chapter = PlayerDataMgr::CurChapterID();
+  if (!MonsterController::MayCome() || chapter < PlayerDataMgr::data->unlockChapyerID ||
+      GlobalFunction::GetProp(StaticValue::MapFragPropID) >= Cave::PriceOf(chapter + 1))
+    return;
+  if (--Raid().intervalDay <= 0) Raid().invadeState = State::night;
 }
 
 void SeaRover::ToDay() {

@@ -30,6 +30,8 @@ public:
 
 private:
   void ToNight(); // dusk: is it tonight?
+  // Another dusk, for islands that are only waited on: nobody comes once the next island could be paid for.
+  void WiatInvade();
   void ToDay();
   void CountDown();
   void BeginLanding();

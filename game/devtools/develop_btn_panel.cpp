@@ -1,6 +1,7 @@
 #include "game/devtools/develop_btn_panel.h"
 #include "engine/platform/publishing.h"
 #include "game/ads/adv_control.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/cave/cave.h"
 #include "game/devtools/game_command.h"
 #include "game/framework/game_event_system.h"
@@ -43,7 +44,7 @@ DevelopBtnResgiter::Buttons AllButtons() {
   });
   all.Set("不看视频", [] { Use<Publishing>().videosReady = false; });
   all.Set("看视频", [] { Use<Publishing>().videosReady = true; });
-  all.Set("视频打点++", [] { ++PlayerDataMgr::data->isPlayAdNum; });
+  all.Set("视频打点++", SDK_AD_Mgr::AdNumm);
   all.Set("丰衣足食", [] { Offer(1); });
   all.Set("效率工作", [] { Offer(2); });
   all.Set("疾步如飞", [] { Offer(3); });

@@ -55,7 +55,8 @@ ReturnColde Download(const std::string& address, const Path& target, const std::
   const int64_t length = http::GetLength(address);
   if (length <= 0) return ReturnColde::ServerError;
   const auto present = std::filesystem::exists(part, none) ? int64_t(std::filesystem::file_size(part, none)) : 0;
-  if (present < length && !http::GetFile(address, part)) return ReturnColde::ServerError;
+  if (present < length && !http::GetFile(address, part)) // of one that finds no room nothing stays
+    return std::filesystem::exists(part, none) ? ReturnColde::ServerError : ReturnColde::Fail;
   if (!Same(part, digest)) {
     std::filesystem::remove(part, none);
     return ReturnColde::Fail;
@@ -80,6 +81,7 @@ Task<ReturnColde> AssetDownLoadMgr::CheckDownload() {
 bool AssetDownLoadMgr::TakeShipped() {
   const auto shipped = ReadList(Use<Content>().Resource("MD5File"), "包体内部没有打入MD5文件");
   if (!shipped) return LogError("包体内部没有打入MD5文件"), false;
+  shipped_ = *shipped;
   local_.reset();
   if (std::error_code none; std::filesystem::exists(ListFile(), none))
     if (auto kept = JsonSerializ::DeserializeObj<MD5Info>(ListFile())) local_ = Plain(std::move(*kept));
@@ -93,10 +95,13 @@ bool AssetDownLoadMgr::TakeShipped() {
   return true;
 }
 
+// What is missing or damaged comes from the game itself, if it has it. Newer archives come from the server again.
 Task<ReturnColde> AssetDownLoadMgr::Copy() {
-  return InBackground([wanted = local_->md5Dic, from = PlatformLoadPath::GetArchiveDirPath(),
+  return InBackground([wanted = local_->md5Dic, shipped = shipped_.md5Dic, from = PlatformLoadPath::GetArchiveDirPath(),
                        to = PlatformLoadPath::GetArchiveLocalPath()] {
     for (auto& [name, digest] : Differing(wanted)) {
+      const std::string* own = shipped.Find(name);
+      if (!own || Same(to / name, *own)) continue;
       const auto bytes = ReadFile(from / name);
       if (!bytes || !WriteFile(to / name, *bytes)) {
         LogError("复制文件出错:" + name);
@@ -115,12 +120,15 @@ Task<ReturnColde> AssetDownLoadMgr::Fetch() {
   const auto text = co_await InBackground(ask);
   const auto list = ReadList(text, "读取Server MD5File错误 ：");
   if (!list) co_return ReturnColde::ServerError;
-  const auto update = [wanted = list->md5Dic, base, to = PlatformLoadPath::GetArchiveLocalPath()] {
+  const auto update = [wanted = list->md5Dic, present = *local_, base,
+                       to = PlatformLoadPath::GetArchiveLocalPath()]() mutable {
     const Files missing = Differing(wanted);
     LogError(missing.empty() ? "没有需要更新的资源" : "开始下载更新资源");
     for (auto& [name, digest] : missing) {
       const ReturnColde one = Download(base + "/AssetBundle/" + name, to / name, digest);
       if (one != ReturnColde::Complete) return one;
+      present.md5Dic.Set(name, digest); // should the next one break off, this one is no stranger at the next start
+      JsonSerializ::SerializeObj(ListFile(), present);
     }
     return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
   };

@@ -36,6 +36,7 @@ private:
   Task<ReturnColde> Copy();
   Task<ReturnColde> Fetch();
   std::optional<MD5Info> local_;
+  MD5Info shipped_;
 };
 
 } // namespace Orbek

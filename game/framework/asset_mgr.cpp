@@ -3,6 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/core/read_fields.h"
 #include "engine/core/template.h"
+#include "engine/core/words.h"
 #include "game/framework/game_config.h"
 #include "game/framework/paths.h"
 
@@ -67,7 +68,7 @@ std::shared_ptr<const std::string> AssetMgr::LoadAsset(const std::string& abName
 
 std::optional<std::string> AssetMgr::Downloaded(const std::string& archive, const std::string& assetName) {
   if (!GameConfig::GameSetting().UseOnlineServerDownload) return {};
-  const Path file = PlatformLoadPath::GetArchiveLocalPath() / archive;
+  const Path file = PlatformLoadPath::GetArchiveLocalPath() / (Lower(archive) + ".ab");
   if (std::error_code none; !std::filesystem::exists(file, none)) return {};
   auto opened = Archive::Open(file);
   auto text = opened ? opened->Read(assetName) : std::nullopt;

@@ -28,7 +28,7 @@ Ref<SceneLoad> LoadScene(const std::string& name, bool activate) {
   return World::Get().LoadScene(
       [name]() -> std::unique_ptr<SceneObject> {
         auto pattern = Use<Content>().Template(name);
-        if (!pattern) return nullptr;
+        if (!pattern) Use<Content>().Damaged(name); // without any content, too
         return Build(World::Get(), *pattern, LogMistake);
       },
       activate);

@@ -75,7 +75,7 @@ void LanguageMgr::Load() {
   const std::string name = PhoneLanguage::GetCurSelectLanguageName();
   texts = {};
   const std::string asset = name + "_Language_JsonData";
-  auto text = AssetMgr::Downloaded(Lower(name) + "_language_JsonData", asset + ".txt");
+  auto text = AssetMgr::Downloaded(asset, asset + ".txt");
   if (!text) text = Packed(asset);
   if (!text) {
     LogError("多语言缺少配置:" + name);

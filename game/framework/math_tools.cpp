@@ -117,5 +117,9 @@ DateTime TimeHelp::Now() { return GameConfig::IsDebugModel() ? World::Get().cloc
 int TimeHelp::TimeDuration(DateTime a, DateTime b, int MaxSecond) {
   return std::max(0, std::min(SecondsBetween(a, b), MaxSecond));
 }
+int TimeHelp::SecondsLeft(DateTime since, double wait, DateTime now) {
+  const DateTime due = since.Plus(wait);
+  return since <= now && now < due ? SecondsBetween(due, now) : 0;
+}
 
 } // namespace Orbek

@@ -69,6 +69,8 @@ struct TimeHelp {
   static DateTime Now();
   // Whole seconds between two dates, in either order.
   static int TimeDuration(DateTime a, DateTime b, int MaxSecond = 2147483647);
+  // Of a wait that began then. None when that lies in the future: somebody has moved the clock, or flown west.
+  static int SecondsLeft(DateTime since, double wait, DateTime now);
 };
 
 } // namespace Orbek

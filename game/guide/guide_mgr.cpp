@@ -319,6 +319,7 @@ Routine GuideMgr::Tell(GuideStep step) {
   case GuideStep::Guide_Task:
     co_await Look(*GMWall::Ins().Gate); // the whole village, for it is the player's now
     co_await Story(texts::t30::settled);
+    SDK_AD_Mgr::SendData("Feature_Unlock_Task_UI");
     co_await ShowNew("icons/scroll", says::tasks, "UIMain/m_TaskPanelBtn");
     break;
   case GuideStep::guide_hole:

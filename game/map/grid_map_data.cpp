@@ -41,7 +41,7 @@ void MapGrid::SetDefault(const IOccupyGridable* holder) {
 
 // ---- the map ----
 
-bool GridMapData::Init() {
+void GridMapData::Init() {
   CalculateAll();
   cells_.clear();
   const auto bytes = Use<Content>().Streaming(m_MapDataSaveDataName());
@@ -51,10 +51,9 @@ bool GridMapData::Init() {
       std::any_of(columns.begin(), columns.end(), [&](auto& column) { return int(column.size()) < m_HeightNum; })) {
     LogError(Format("The map {0} is missing or smaller than {1} x {2} cells: there is no grid.", m_GridMapName,
                     m_WidthNum, m_HeightNum));
-    return false;
+    Use<Content>().Damaged(m_MapDataSaveDataName());
   }
   Build(*map);
-  return true;
 }
 
 void GridMapData::Build(const GridMapDataSave& map) {

@@ -58,8 +58,8 @@ public:
   int m_WidthNum = 0, m_HeightNum = 0;
   FIELDS(m_GridMapName, m_GridSize, m_WidthNum, m_HeightNum)
 
-  // False, after a line in the log, when there is no map that fits; the grid is empty then.
-  bool Init();
+  // From its file. Without one that fits the content is damaged.
+  void Init();
   // For maps that don't come from a file.
   void Build(const GridMapDataSave& map);
 

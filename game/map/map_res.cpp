@@ -53,8 +53,8 @@ void EditorMapMgr::Init() {
   const GridMapData& grid = GridMapMgr::Ins().g_GridMapData();
   const auto bytes = Use<Content>().Streaming(grid.m_SetDataSavePath());
   auto nodes = bytes ? GraphFromBytes<MapSetData>(*bytes) : nullptr;
-  if (nodes) m_MapSetData = std::move(*nodes);
-  else LogError("The map " + grid.m_GridMapName + " has no list of wild nodes; nothing grows.");
+  if (!nodes) Use<Content>().Damaged(grid.m_SetDataSavePath());
+  m_MapSetData = std::move(*nodes);
 }
 
 void EditorMapMgr::SetViewRes(MapGrid& center, int viewDistance) {

@@ -19,7 +19,6 @@ void CDMgr::Init() {
   Run(Tick());
 }
 
-// Takes off exactly a second a pass, however long the wait really took.
 Routine CDMgr::Tick() {
   for (;;) {
     co_await Seconds(1);
@@ -53,19 +52,18 @@ Cooldowns CDAllMgr::All() {
 void CDAllMgr::Init() {
   Object().Survive();
   if (All().NewDay()) ChangeDay();
-  All().TakeOffAbsence();
+  RefillStamina(All().TakeOffAbsence());
   Run(Tick());
 }
 
 Routine CDAllMgr::Tick() {
   for (;;) {
     co_await Seconds(1);
-    All().Tick();
+    RefillStamina(All().Tick());
     if (All().NewDay()) {
       LogInfo("天数发生变化");
       ChangeDay();
     }
-    RefillStamina();
   }
 }
 
@@ -74,20 +72,21 @@ void CDAllMgr::ChangeDay() {
   All().StampDay();
 }
 
-void CDAllMgr::RefillStamina() {
+void CDAllMgr::RefillStamina(int seconds) {
   const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(2);
   int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
-  if (stamina >= rule.cd || rule.time.size() < 2) return;
-  if (timeVit >= float(rule.time[0])) {
-    stamina += rule.time[1];
-    timeVit = 0;
-  } else timeVit += 1;
+  if (rule.time.size() < 2) return;
+  for (; seconds > 0 && stamina < rule.cd; --seconds)
+    if (timeVit >= float(rule.time[0])) {
+      stamina += rule.time[1];
+      timeVit = 0;
+    } else timeVit += 1;
 }
 
 void CDAllMgr::OnFocus(bool focus) {
   if (focus || !PlayerDataMgr::data) return;
   if (All().NewDay()) ChangeDay();
-  All().StampLeaving();
+  RefillStamina(All().StampLeaving());
   All().StampDay();
 }
 

@@ -62,7 +62,7 @@ public:
 private:
   Routine Tick();
   void ChangeDay();
-  void RefillStamina();
+  void RefillStamina(int seconds);
 };
 
 } // namespace Orbek

@@ -3,6 +3,9 @@
 #include "game/framework/math_tools.h"
 
 namespace Orbek {
+namespace {
+constexpr int Hitch = 10; // seconds between two ticks that are no absence yet
+} // namespace
 
 CDTime& Cooldowns::Add(const std::string& id, float cd, bool offTimesCD, bool remove) {
   if (CDTime* present = all_.Find(id)) return *present;
@@ -25,23 +28,31 @@ void Cooldowns::Reduce(const std::string& id, float cd) {
   if (CDTime* present = all_.Find(id)) present->m_CD = std::max(0.f, present->m_CD - cd);
 }
 
-float Cooldowns::WithoutAbsence(float cd) const {
-  return std::max(0.f, cd - float(SecondsBetween(World::Get().clock.Date(), lostFocus_)));
-}
-void Cooldowns::TakeOffAbsence() {
-  std::vector<std::string> over;
-  for (auto& [id, cooldown] : all_) {
-    if (cooldown.m_OffTimesCD) cooldown.m_CD = WithoutAbsence(cooldown.m_CD);
-    if (cooldown.m_Remove && cooldown.m_CD <= 0) over.push_back(id);
-  }
-  for (const std::string& id : over) all_.Remove(id);
-}
-void Cooldowns::Tick() {
+int Cooldowns::Pass(int atLeast) {
+  const DateTime now = World::Get().clock.Date();
+  const int away = SecondsBetween(now, std::exchange(lostFocus_, now));
+  if (away < atLeast) return 0;
   for (auto& [id, cooldown] : all_)
-    if (!cooldown.m_Pause && cooldown.m_CD != 0) cooldown.m_CD = cooldown.m_CD > 0 ? cooldown.m_CD - 1 : 0;
+    if (cooldown.m_OffTimesCD) cooldown.m_CD = std::max(0.f, cooldown.m_CD - float(away));
+  return away;
 }
 
-void Cooldowns::StampLeaving() { lostFocus_ = World::Get().clock.Date(); }
+int Cooldowns::TakeOffAbsence() {
+  const int away = Pass(0);
+  std::vector<std::string> over;
+  for (auto& [id, cooldown] : all_)
+    if (cooldown.m_Remove && cooldown.m_CD <= 0) over.push_back(id);
+  for (const std::string& id : over) all_.Remove(id);
+  return away;
+}
+int Cooldowns::Tick() {
+  if (const int away = Pass(Hitch)) return away;
+  for (auto& [id, cooldown] : all_)
+    if (!cooldown.m_Pause && cooldown.m_CD != 0) cooldown.m_CD = cooldown.m_CD > 0 ? cooldown.m_CD - 1 : 0;
+  return 1;
+}
+int Cooldowns::StampLeaving() { return Pass(Hitch); }
+
 void Cooldowns::StampDay() { day_ = World::Get().clock.Date(); }
 bool Cooldowns::NewDay() const { return day_.Day() != World::Get().clock.Date().Day(); }
 

@@ -17,14 +17,16 @@ public:
   void Reduce(const std::string& id, float cd);
   CDTime* Find(const std::string& id) { return all_.Find(id); }
 
-  void TakeOffAbsence(); // when the service starts; those that have run out go
-  void Tick();           // one second
-  void StampLeaving();   // the application loses focus, or the chapter is left
+  // When the service starts: takes off the time away. Those that have run out go. Returns the seconds.
+  int TakeOffAbsence();
+  // One second; or all that has passed while nothing ticked: in the background, or while a window stopped the game.
+  int Tick();
+  int StampLeaving();    // the application loses focus, or the chapter is left; returns what hadn't been counted yet
   bool NewDay() const;   // since the last stamp
   void StampDay();
-  float WithoutAbsence(float cd) const;
 
 private:
+  int Pass(int atLeast); // takes off what has passed since the last stamp, if it is so much
   OrderedMap<std::string, CDTime>& all_;
   DateTime &lostFocus_, &day_;
 };

@@ -9,6 +9,7 @@ namespace Orbek {
 COMPONENT(OfflineMgr)
 namespace {
 constexpr float ResumeSeconds = 4 / 60.f; // before the windows are chosen
+constexpr int Asleep = 60;                // seconds between two frames
 } // namespace
 
 bool OfflineMgr::Watching() const { return !PlayerDataMgr::IsOnGuide() && !InputTestMgr::g_CloseOffline(); }
@@ -16,19 +17,28 @@ int OfflineMgr::MinutesAway() const {
   return TimeHelp::TimeDuration(TimeHelp::Now(), PlayerDataMgr::data->S_OfflineTime) / 60;
 }
 
+void OfflineMgr::OnCreate() { seen_ = TimeHelp::Now(); }
 void OfflineMgr::Init() {
   begun_ = true;
   if (Watching()) OpenOfflinePanel();
 }
 void OfflineMgr::OpenOfflinePanel() {
-  if (MinutesAway() >= Const_DataGetter::Data().OffLineTimeHeigh) OnBackAfterLong();
+  if (MinutesAway() >= Const_DataGetter::Data().OffLineTimeHeigh) BackAfterLong();
+}
+void OfflineMgr::BackAfterLong() {
+  owed = true;
+  OnBackAfterLong();
+}
+void OfflineMgr::Paid() {
+  owed = false;
+  PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
 }
 
-// With a window open the absence has begun earlier. So it has when the player leaves again before anybody has looked
-// how long it was: what it earned must not be lost.
+// While a window or a present waits for the player the absence has begun earlier. So it has when he leaves again before
+// anybody has looked how long it was: what it earned must not be lost.
 void OfflineMgr::OnLoseFocus() {
   if (Watching() && (!begun_ || untilCheck_ > 0)) return;
-  if (!m_IsOpenOfflineMgrPanel && !m_IsOpenOfflinePanel) PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
+  if (!Waits()) PlayerDataMgr::data->S_OfflineTime = seen_;
 }
 void OfflineMgr::OnGetFocus() {
   untilCheck_ = ResumeSeconds;
@@ -36,6 +46,12 @@ void OfflineMgr::OnGetFocus() {
 }
 
 void OfflineMgr::OnFrame() {
+  const DateTime now = TimeHelp::Now();
+  if (SecondsBetween(now, seen_) >= Asleep) { // a computer that goes to sleep doesn't say so
+    OnLoseFocus();
+    OnGetFocus();
+  }
+  seen_ = now;
   if (!Watching()) return;
   if (Use<Input>().Pressed()) idle_ = 0;
   EnterOffLineMgrTime();
@@ -45,7 +61,7 @@ void OfflineMgr::OnFrame() {
 }
 
 void OfflineMgr::EnterOffLineMgrTime() {
-  if (m_IsOpenOfflineMgrPanel || m_IsOpenOfflinePanel) return; // they wait for him already
+  if (Waits()) return;
   idle_ += InWorld().clock.UnscaledDelta();
   if (idle_ < float(Const_DataGetter::Data().EnterOffLineMgrTime * 60)) return;
   idle_ = 0;
@@ -55,7 +71,7 @@ void OfflineMgr::EnterOffLineMgrTime() {
 
 void OfflineMgr::OnGetFocusLater() {
   const int minutes = MinutesAway();
-  if (minutes >= Const_DataGetter::Data().OffLineTimeHeigh) OnBackAfterLong();
+  if (minutes >= Const_DataGetter::Data().OffLineTimeHeigh) BackAfterLong();
   else if (minutes >= Const_DataGetter::Data().EnterOffLineMgrTime) OnShortAbsence();
 }
 

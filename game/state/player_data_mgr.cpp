@@ -1,4 +1,5 @@
 #include "game/state/player_data_mgr.h"
+#include "engine/content/content.h"
 #include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/core/rounding.h"
@@ -22,6 +23,7 @@ namespace {
 
 constexpr const char* CloudKeys[] = {PlayerDataMgr::PlayerMainDataKey, PlayerDataMgr::PlayerBackupDataKey};
 
+Path CloudCopy(const std::string& key) { return PlayerDataPath::PlayerDataSaveDir() / (key + ".cloud"); }
 Path Aside(const Path& file) { return Path(file) += ".unreadable"; }
 
 // Null when there is none, or when it is damaged; that one is kept under another name, where nothing overwrites it. A
@@ -64,13 +66,14 @@ bool WriteInOrder(const Path& file, const std::string& bytes, int64_t number) {
 
 Task<> PlayerDataMgr::Init() {
   Object().Survive();
+  Use<Content>().damaged.Listen(*this, [this](const std::string&) { untouched_ = true; });
   try {
     const bool found = LoadPlayerDataLocal();
     if (!found || data->cloudUnasked) co_await LoadPlayerData(found);
   } catch (const std::exception& error) {
     LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
     data.reset();
-    Use<Publishing>().Exit();
+    Use<Publishing>().Exit(error.what());
   }
 }
 
@@ -87,7 +90,7 @@ bool PlayerDataMgr::LoadPlayerDataLocal() {
 // gives way to an earlier one that was played longer, and stays beside it.
 Task<> PlayerDataMgr::LoadPlayerData(bool found) {
   const Path file = PlayerDataPath::PlayerDataSavePath();
-  const auto [taken, unasked] = co_await TakeFromCloud(Path(file) += ".cloud");
+  const auto [taken, unasked] = co_await TakeFromCloud();
   LogInfo("[PlayerDataMgr] check data finished");
   if (!data) TakeFromAside();
   if (!data) {
@@ -105,23 +108,25 @@ Task<> PlayerDataMgr::LoadPlayerData(bool found) {
 
 // What was put aside once may be readable for this version of the game.
 void PlayerDataMgr::TakeFromAside() {
-  for (const Path& file : {PlayerDataPath::PlayerDataSavePath(), PlayerDataPath::PlayerBackUpDataSavePath()}) {
+  for (const Path& file : {PlayerDataPath::PlayerDataSavePath(), PlayerDataPath::PlayerBackUpDataSavePath(),
+                           CloudCopy(PlayerMainDataKey), CloudCopy(PlayerBackupDataKey)}) {
     const auto bytes = ReadFile(Aside(file));
     auto read = bytes ? GraphFromBytes<PlayerData>(*bytes) : nullptr;
     if (read && (!data || IsLater(*read, *data))) data = std::move(read);
   }
 }
 
-// Whether `data` is the cloud's now; and whether some copy there couldn't be seen.
-Task<std::pair<bool, bool>> PlayerDataMgr::TakeFromCloud(Path copy) {
+// Whether `data` is the cloud's now; and whether some copy there couldn't be seen. A garbled one was seen: it lies
+// aside on this device, and the next save may take its place in the cloud.
+Task<std::pair<bool, bool>> PlayerDataMgr::TakeFromCloud() {
   bool taken = false, unasked = false;
   for (const char* key : CloudKeys) {
     const CloudSave found = co_await Use<Cloud>().Find(key);
     if (found == CloudSave::None) continue;
+    const Path copy = CloudCopy(key);
     const bool here = found == CloudSave::Present && co_await Use<Cloud>().Download(key, copy);
-    auto read = here ? ReadOrKeepAside(copy) : nullptr;
-    if (!read) unasked = true; // the next one may be there
-    else if (!data || !IsLater(*data, *read)) {
+    if (!here) unasked = true; // the next one may be there
+    else if (auto read = ReadOrKeepAside(copy); read && (!data || !IsLater(*data, *read))) {
       data = std::move(read);
       taken = true;
     }
@@ -147,7 +152,7 @@ Task<> PlayerDataMgr::SaveBackUpData() {
 // Only a file that was written whole may replace the copy in the cloud.
 Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   static int64_t saves = 0;
-  if (!data) co_return;
+  if (!data || untouched_) co_return;
   ++data->saves;
   std::string bytes;
   {

@@ -52,9 +52,10 @@ public:
 private:
   bool LoadPlayerDataLocal(); // false: the main file is lost; there may be its backup
   Task<> LoadPlayerData(bool found);
-  Task<std::pair<bool, bool>> TakeFromCloud(Path copy);
+  Task<std::pair<bool, bool>> TakeFromCloud();
   void TakeFromAside();
   void CreateNewData();
+  bool untouched_ = false; // what can't be built from damaged content would be missing in the saved game, too
   Task<> Save(Path file, std::string key, bool wait);
 };
 

@@ -29,7 +29,7 @@ Node ReadAsset(const std::string& asset) {
     Node node = TheSource().read(asset);
     if (!node) LogError("table " + asset + " is missing");
     return node;
-  } catch (const std::exception& mistake) {
+  } catch (const DamagedContent&) { throw; } catch (const std::exception& mistake) {
     LogError("table " + asset + " can't be read: " + mistake.what());
     return {};
   }
@@ -79,11 +79,11 @@ int TableCopy(int chapter, int copies, bool& logged) {
 }
 
 void TableBase::Load(const char* table, int chapter, const Type& rows, void* list) {
+  const std::string asset = chapter ? std::string(table) + "_" + std::to_string(chapter) : table;
+  const Node node = ReadAsset(asset);
   name_ = table;
   forget_ = [&rows, list] { rows.clear(list); };
   TheSource().loaded.push_back(this);
-  const std::string asset = chapter ? std::string(table) + "_" + std::to_string(chapter) : table;
-  const Node node = ReadAsset(asset);
   const Type& row = rows.item();
   for (const Node& item : node.items) {
     void* into = rows.append(list);

@@ -1,6 +1,7 @@
 #include "tools/pack/packer.h"
 #include "engine/core/node.h"
 #include "tools/pack/tree.h"
+#include "tools/pack/version.h"
 #include "tools/pack/write_archive.h"
 #include <map>
 #include <set>
@@ -30,6 +31,7 @@ public:
       std::filesystem::remove(index_); // should this run be cut off, the next one starts anew
       Write();
       WriteManifest();
+      WriteList();
       WriteIndex();
     }
     Sort(outcome_.mistakes); // what a used template has wrong, each of its users tells
@@ -195,6 +197,19 @@ private:
     }
     Asset asset{"", "manifest", Pack(manifest)};
     WriteArchive(archives_ / "Andriod", {&asset});
+  }
+
+  // The archives that there are, for updates of installed games. It lies in the resources' own archive, which it
+  // therefore leaves out; a copy for the server lies beside the archives.
+  void WriteList() {
+    const auto version = std::ranges::find(tree_.sources, ".version", &Source::extension);
+    if (version == tree_.sources.end()) return;
+    Asset list{"resources", "MD5File", ArchiveList(*version, archives_, FileOf("resources"))};
+    std::vector<Asset*> assets = groups_[FileOf("resources")];
+    for (Asset* asset : assets) asset->kept = true; // it has just been written
+    assets.push_back(&list);
+    WriteArchive(archives_ / FileOf("resources"), assets);
+    if (!WriteFile(archives_ / "MD5File.txt", list.bytes)) throw std::runtime_error("can't write the list of archives");
   }
 
   // ---- the index: a line a fact, its first letter says which ----

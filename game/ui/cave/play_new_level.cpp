@@ -63,7 +63,10 @@ void PlayNewLevel::OnShow() {
   Exploration::OnHook();
   ShowWay();
   GameLevel_obj->ScrollToLevel();
-  Every(Showing(), 1, 1, [this] { GameLevel_obj->ENTTipss_obj->SetActive(Cave::MaySail()); });
+  Every(Showing(), 1, 1, [this] {
+    GameLevel_obj->ENTTipss_obj->SetActive(Cave::MaySail());
+    Exploration::OnHook();
+  });
 }
 // Also when it goes with its chapter.
 void PlayNewLevel::Cover(bool all) {

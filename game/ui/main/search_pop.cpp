@@ -68,7 +68,9 @@ void UISearchPop::Search() {
   const int beds = GameMgr::sea_pop();
   if (beds <= 0) return ShowGameTip(texts::t10::homes_full);
   const AppConst_Property& rule = Const_DataGetter::Data();
-  CDMgr::Set_CDReplace(SignalFire, rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD));
+  const float burns = rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD);
+  CDMgr::Set_CDReplace(SignalFire, burns);
+  CDMgr::GetCDItem(SignalFire)->max_CD = burns; // it isn't as long as the last one
   AIMgr::Ins().ADAddPop();
   UIMgr::Ins().ShowUI<UIPopAnim>();
   ClosePanel();
@@ -78,8 +80,10 @@ void UISearchPop::Search() {
 void UISearchPop::Watch() {
   if (GameMgr::sea_pop() <= 0) return ShowGameTip(texts::t10::homes_full);
   SDK_AD_Mgr::SendData("AD_Search_Finish");
-  ++GMData::Data().curDaySearchPopNum; // one that is broken off counts, too
-  SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_SearchPop, FillHouses);
+  SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_SearchPop, [] {
+    ++GMData::Data().curDaySearchPopNum;
+    FillHouses();
+  });
 }
 void UISearchPop::Pay() {
   if (GameMgr::sea_pop() <= 0) return ShowGameTip(texts::t10::homes_full);

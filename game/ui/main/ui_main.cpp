@@ -4,6 +4,7 @@
 #include "engine/ui/tween_ui.h"
 #include "game/ads/ad_pack.h"
 #include "game/ads/daily_sign.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
 #include "game/cave/cave.h"
@@ -16,6 +17,7 @@
 #include "game/guide/guide_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
+#include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -93,6 +95,11 @@ void UIMain::OnInit() {
   });
   prestige_bg->clicked.Listen(*this, [this] { prestigeTips_Obj->SetActive(!prestigeTips_Obj->ActiveSelf()); });
 
+  DayClock::second.Listen(*this, [](int) {
+    const int minutes = int(PlayerDataMgr::data->gmTime) / 60;
+    if (minutes >= 20 && minutes <= 60 && minutes % 10 == 0)
+      SDK_AD_Mgr::SetEvent("OnlineGameTime_" + std::to_string(minutes));
+  });
   GameEventSystem::OnHonorChanange.Listen(*this, [this] { ShowProsperity(); });
   GameEventSystem::OnGetProp.Listen(*this, [this](int resource, int num) { ShowGetPropAni(resource, num); });
   GameEventSystem::OnRoleCardDebrisChanange.Listen(*this, [this](int) { UpDateIllustratedBtn(); });
@@ -131,7 +138,9 @@ void UIMain::OnFrame() {
 // ---- numbers ----
 
 void UIMain::OnMonkeyShow() {
-  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), BuildingMgr::Ins().g_MaxPeopleAdd()));
+  int& ceiling = GMData::Data()._UIMainData.popCeiling;
+  ceiling = Const_DataGetter::Data().popCeiling + BuildingMgr::Ins().g_MaxPeopleAdd();
+  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), ceiling));
 }
 
 void UIMain::ShowProsperity() {

@@ -138,6 +138,11 @@ void MonsterInbreakPanel::ShowDefeat() {
   ShowBanner(*fail_obj);
 }
 
+void MonsterInbreakPanel::InvadeOver2() {
+  LanguageMgr::SetTranstion(failTips_text.get(), texts::t8::licking);
+  ShowBanner(*fail_obj);
+}
+
 void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {
   if (banner_) banner_->SetActive(false);
   banner_ = &banner;

@@ -53,6 +53,7 @@ public:
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
+  void InvadeOver2(); // they have gone, but will be back
   void OnInit() override;
   void OnShow() override;
   void OnFrame() override;

@@ -2,10 +2,12 @@
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/ads/open_chest.h"
+#include "game/ads/sdk_ad_mgr.h"
 #include "game/ads/ui_res_eff.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
 #include "game/tables/building_tables.h"
 #include "game/tables/raid_tables.h"
 #include "game/tables/resource_tables.h"
@@ -97,6 +99,9 @@ void UITaskPanelItem::Collect() {
   MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetMini);
   const Task_PropertyBase& task = *item->taskProperty;
   UIResEff::SetEffShow(task.RewardType, task.RewardCount, &CompleteBtn->Object());
+  static constexpr int Milestones[] = {100, 202, 301, 402, 502, 601};
+  if (PlayerDataMgr::CurChapterID() == 1 && std::ranges::count(Milestones, task.ID))
+    SDK_AD_Mgr::SetEvent("task_1_" + std::to_string(task.ID));
   TaskMgr::Ins().OnTaskComplete(*std::shared_ptr(item)); // the row may stand for the next one at once
 }
 

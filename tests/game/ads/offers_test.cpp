@@ -57,6 +57,7 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
   EXPECT_EQ(Food(), before + promised);
 }
 
+// Three a day; one that was broken off isn't one of them.
 TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
   auto& buildings = BuildingMgr::Ins();
   for (int i = 0; i < 2; ++i) { // somebody is on his way to each bed of the first
@@ -66,8 +67,13 @@ TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
     hut->QuickCreatComplete();
   }
   CDMgr::Set_CDReplace("UISearchPop", 60);
-  game.Show<UISearchPop>()->AD_btn->clicked();
+  UISearchPop& fire = *game.Show<UISearchPop>();
+  fire.AD_btn->clicked();
+  Use<Publishing>().EndVideo(false);
+  EXPECT_EQ(GMData::Data().curDaySearchPopNum, 0);
+  fire.AD_btn->clicked();
   game.Run(4s);
+  EXPECT_EQ(GMData::Data().curDaySearchPopNum, 1);
   EXPECT_EQ(data.CharacterPackAdTimes, 1);
 }
 
@@ -101,8 +107,8 @@ TEST_F(Offers, DiamondsComeAfterTheirNumberOfVideosAndMoreOnceADay) {
   EXPECT_EQ(videos.Watched(), 0);
   EXPECT_EQ(videos.Watched(), 20);
   EXPECT_EQ(Diamonds(), 45);
-  date = DateTime::At(2026, 5, 1); // turned back
-  EXPECT_EQ(videos.SecondsToVideo(), 300);
+  date = DateTime::At(2027, 1, 31, 22, 0); // a flight west
+  EXPECT_EQ(videos.SecondsToVideo(), 0);
 }
 
 TEST_F(Offers, TheCalendarPaysEachDayOnce) {

@@ -1,10 +1,14 @@
 #include "engine/core/temporary_folder.h"
 #include "engine/platform/digest.h"
 #include "game/framework/asset_download.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/game_config.h"
 #include "game/framework/game_version_mgr.h"
 #include "game/framework/json_serializ.h"
 #include "game/framework/paths.h"
+#include "tests/full_disk.h"
 #include "tests/web_server.h"
+#include "tools/pack/packer.h"
 #include "tools/pack/write_archive.h"
 
 namespace Orbek {
@@ -81,6 +85,74 @@ TEST_F(AssetDownload, ANewerGameBringsItsOwnArchives) {
     EXPECT_EQ(AssetDownLoadMgr::Ins().isCoverd, kept < 3);
     EXPECT_EQ(ReadFile(downloads / "rope.ab"), kept < 3 ? std::optional<std::string>("old rope") : std::nullopt);
   }
+}
+
+// Two editions as the packer writes them. The first is installed, the second waits on the server.
+TEST(AssetUpdate, FromOneEditionToTheNextWhateverGoesWrongMeanwhile) {
+  TemporaryFolder folder;
+  Server server;
+  World world;
+  const Path downloads = PlatformLoadPath::GetArchiveLocalPath();
+  const auto pack = [&](const std::string& version, const std::string& hello) {
+    std::string speech; // so long that its archive comes in parts
+    for (uint32_t i = 1, sign = 1; i < 8000; ++i) speech += char('a' + (sign = sign * 48271 % 2147483647) % 26);
+    WriteFile(folder.path / "content/resources/game.version", "version " + version + "\nbundle 1");
+    WriteFile(folder.path / "content/texts/1.yaml",
+              "- {name: hello, en: " + hello + ", zh: " + hello + speech + ", th: " + hello + "}");
+    EXPECT_THAT(pack::PackAll(folder.path / "content", folder.path / version).mistakes, testing::IsEmpty());
+    return folder.path / version / "AllAssetBundles/Andriod";
+  };
+  const Path first = pack("1", "Hello"), second = pack("2", "Welcome");
+  Use<Content>().SetFolder(folder.path / "1");
+  const auto serve = [&] {
+    server.files.clear();
+    for (const auto& file : std::filesystem::directory_iterator(second)) {
+      const std::string name = file.path().filename();
+      server.files[name == "MD5File.txt" ? "/Andriod/" + name : "/Andriod/AssetBundle/" + name] =
+          ReadFile(file.path()).value();
+    }
+  };
+  const auto update = [&] {
+    AssetDownLoadMgr::Ins().server = server.Address("").substr(0, server.Address("").size() - 1);
+    auto work = AssetDownLoadMgr::Ins().CheckDownload();
+    while (!work.Done()) world.Frame(0.001);
+    return work.await_resume();
+  };
+  const std::string small = "en_language_jsondata.ab", large = "zh_language_jsondata.ab";
+  const auto has = [&](const std::string& name, const Path& edition) {
+    return ReadFile(downloads / name) == ReadFile(edition / name);
+  };
+
+  EXPECT_EQ(update(), ReturnColde::ServerError) << "there is none";
+  EXPECT_TRUE(has(small, first) && has(large, first));
+
+  serve();
+  server.breaksOffAfter = 2000;
+  EXPECT_EQ(update(), ReturnColde::ServerError);
+  server.files.clear();
+  EXPECT_EQ(update(), ReturnColde::ServerError);
+  EXPECT_TRUE(has(small, second)) << "what has come stays, at the next start, too";
+  EXPECT_TRUE(has(large, first));
+
+  serve();
+  server.breaksOffAfter = SIZE_MAX;
+  server.files["/Andriod/AssetBundle/" + large].back() ^= 1;
+  EXPECT_EQ(update(), ReturnColde::Fail) << "garbled on its way";
+  serve();
+  {
+    const FullDisk full(2000);
+    EXPECT_EQ(update(), ReturnColde::Fail);
+  }
+  EXPECT_TRUE(has(large, first));
+  EXPECT_FALSE(std::filesystem::exists(downloads / (large + "Temp"))) << "it would leave no room for the saved game";
+
+  EXPECT_EQ(update(), ReturnColde::Complete);
+  EXPECT_EQ(update(), ReturnColde::DontNeedUpdate);
+  EXPECT_TRUE(has(large, second));
+  GameConfig::GameSetting().UseOnlineServerDownload = true;
+  const std::string texts = "en_Language_JsonData";
+  EXPECT_THAT(AssetMgr::Downloaded(texts, texts + ".txt").value_or(""), testing::HasSubstr("Welcome"));
+  GameConfig::GameSetting().UseOnlineServerDownload = false;
 }
 
 TEST_F(AssetDownload, TheVersionOfTheDeviceIsKept) {

@@ -14,8 +14,8 @@ TEST_F(StateTest, TimeAwayCountsOnceAndOnlyWhereItShould) {
   EXPECT_EQ(CDMgr::Get_AllCD("search"), 20);
   EXPECT_EQ(CDMgr::Get_AllCD("job"), 30);
 
-  Run(5.05, 20); // an hour of the player's clock, though only 5 seconds of play
-  now = now.Plus(3600);
+  Run(5.05, 20);
+  now = now.Plus(5);
   EXPECT_EQ(CDMgr::Get_AllCD("search"), 15);
   CDMgr::LeaveChapter();
   CDMgr::Of().TakeOffAbsence();
@@ -26,6 +26,33 @@ TEST_F(StateTest, TimeAwayCountsOnceAndOnlyWhereItShould) {
   EXPECT_FALSE(CDMgr::GetCDItem("search"));
   ASSERT_TRUE(CDMgr::GetCDItem("stays"));
   EXPECT_EQ(CDMgr::Get_AllCD("stays"), 0);
+}
+
+// In the background, or while a window stops the game, nothing ticks. That time counts as after a restart, once.
+TEST_F(StateTest, CooldownsGoOnWhileNothingTicks) {
+  tables["PZB_PlayOnHook"] = R"([{"ID": 2, "cd": 30, "time": [300, 1]}])";
+  CDMgr::Ins().Init();
+  CDAllMgr::Ins().Init();
+  for (float length : {700.f, 2000.f}) CDMgr::Add_AllCD(std::to_string(int(length)), length);
+  CDMgr::Add_AllCD("job", 2000, false);
+  CDAllMgr::Add_AllCD("trip", 2000);
+  now = now.Plus(900);
+  Run(1.05, 20);
+  EXPECT_EQ(CDMgr::Get_AllCD("700"), 0);
+  EXPECT_EQ(CDMgr::Get_AllCD("2000"), 1100);
+  EXPECT_EQ(CDMgr::Get_AllCD("job"), 2000);
+  EXPECT_EQ(CDAllMgr::Get_AllCD("trip"), 1100);
+  EXPECT_EQ(PlayerDataMgr::data->gameLevelData.levelVit, 5 + 2) << "stamina, too";
+
+  now = now.Plus(900); // and he leaves again before the next tick
+  CDMgr::Ins().OnFocus(false);
+  CDAllMgr::Ins().OnFocus(false);
+  now = now.Plus(300);
+  CDMgr::Ins().Init(); // a restart
+  CDAllMgr::Ins().Init();
+  EXPECT_FALSE(CDMgr::GetCDItem("2000"));
+  EXPECT_FALSE(CDAllMgr::GetCDItem("trip"));
+  EXPECT_EQ(PlayerDataMgr::data->gameLevelData.levelVit, 5 + 6);
 }
 
 TEST_F(StateTest, AReplacedCooldownKeepsItsFullLength) {

@@ -1,5 +1,6 @@
 // Raids, cards and absences, as the saved game keeps them.
 #include "engine/core/log.h"
+#include "engine/platform/unbiased_clock.h"
 #include "game/framework/math_tools.h"
 #include "game/state/game_mgr.h"
 #include "game/state/offline_mgr.h"
@@ -52,6 +53,7 @@ struct Absence : StateTest {
     OfflineMgr::OnBackAfterLong.Listen(world.Scene(), [this] { asked = "long"; });
     tables["AppConst"] = R"({"EnterOffLineMgrTime": 3, "OffLineTimeHeigh": 10})";
     PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
+    PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now();
   }
   std::string After(double minutes) {
     OfflineMgr::Ins().Init();
@@ -83,6 +85,22 @@ TEST_F(Absence, WhoLeavesAgainAtOnceLosesNoneOfIt) {
   OfflineMgr::Ins().OnGetFocus();
   Run(0.2);
   EXPECT_EQ(asked, "long");
+}
+
+TEST_F(Absence, AComputerThatSleepsIsAway) {
+  auto& clock = Use<UnbiasedClock>();
+  int64_t ticks = 0;
+  clock.sinceBoot = [&] { return ticks; };
+  OfflineMgr::Ins().Init();
+  Run(0.2);
+  const DateTime left = TimeHelp::Now();
+  asked.clear();
+  ticks += 8 * 3600 * DateTime::Second; // between two frames
+  Run(0.2);
+  EXPECT_EQ(asked, "long");
+  EXPECT_EQ(PlayerDataMgr::data->S_OfflineTime, left);
+  OfflineMgr::Ins().OnLoseFocus(); // a timed save, while the present waits
+  EXPECT_EQ(PlayerDataMgr::data->S_OfflineTime, left);
 }
 
 TEST_F(Absence, WhoTouchesNothingIsAwayToo) {

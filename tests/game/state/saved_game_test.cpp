@@ -5,9 +5,9 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
+#include "tests/full_disk.h"
 #include "tests/game/game_test.h"
 #include <csignal>
-#include <sys/resource.h>
 #include <sys/wait.h>
 #include <thread>
 
@@ -122,17 +122,13 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   PlayerDataMgr::Ins().SaveData(true);
   ASSERT_TRUE(Wait([&] { return saved(cloud) == 10; }));
   Have(20);
-  rlimit before{};
-  getrlimit(RLIMIT_FSIZE, &before);
-  const auto ignored = std::signal(SIGXFSZ, SIG_IGN);
   int told = 0;
   const Span listening;
   GameEventSystem::OnNews.Listen(listening, [&](const std::string&) { ++told; });
-  const rlimit full{100, before.rlim_max};
-  setrlimit(RLIMIT_FSIZE, &full);
-  PlayerDataMgr::Ins().SaveData(true);
-  setrlimit(RLIMIT_FSIZE, &before);
-  std::signal(SIGXFSZ, ignored);
+  {
+    const FullDisk full(100);
+    PlayerDataMgr::Ins().SaveData(true);
+  }
   EXPECT_TRUE(game.Logged("Can't write"));
   EXPECT_EQ(told, 1) << "the player should know";
   EXPECT_EQ(saved(main), 10);
@@ -167,7 +163,7 @@ TEST_F(SavedGameTest, ANewGameIsNeverSentOverAnEarlierOne) {
 TEST_F(SavedGameTest, AFailedDownloadDoesNotCostTheEarlierGame) {
   Have(50);
   PlayerDataMgr::Ins().SaveData(true);
-  const Path inTheWay = Path(main) += ".cloud";
+  const Path inTheWay = PersistentFolder() / (std::string(PlayerDataMgr::PlayerMainDataKey) + ".cloud");
   game.Restart([&] {
     for (const Path& file : {main, backup}) std::filesystem::remove(file);
     std::filesystem::create_directories(inTheWay / "full");
@@ -179,38 +175,32 @@ TEST_F(SavedGameTest, AFailedDownloadDoesNotCostTheEarlierGame) {
   EXPECT_EQ(Diamonds(), 50);
 }
 
-// A new phone; one copy in the cloud is garbled.
-TEST_F(SavedGameTest, WhatCannotBeReadInTheCloudIsNeverOverwritten) {
-  const Path cloud = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerMainDataKey;
-  const Path second = PersistentFolder() / "cloud" / PlayerDataMgr::PlayerBackupDataKey;
-  Have(50);
-  PlayerDataMgr::Ins().SaveData(true);
-  ASSERT_TRUE(Wait([&] { return std::filesystem::exists(cloud); }));
-  const auto newPhone = [&] {
-    for (const Path& file : {main, backup}) std::filesystem::remove(file);
-    std::filesystem::remove(PersistentFolder() / "settings.txt");
-  };
-  game.Restart([&] {
-    newPhone();
-    std::filesystem::remove(second);
-    WriteFile(cloud, "half of a saved game");
-  });
-  EXPECT_EQ(Diamonds(), 0);
-  PlayerDataMgr::Ins().SaveData(true);
-  game.Run(0.5s);
-  EXPECT_EQ(ReadFile(cloud), "half of a saved game");
-
+// A new phone; one copy in the cloud is garbled. It is kept on this phone, and the cloud is written again.
+TEST_F(SavedGameTest, AGarbledCopyDoesNotCloseTheCloud) {
+  const Path folder = PersistentFolder() / "cloud";
+  const Path cloud = folder / PlayerDataMgr::PlayerMainDataKey, second = folder / PlayerDataMgr::PlayerBackupDataKey;
   PlayerData earlier;
   earlier.Init();
   earlier.sendTime = 900;
   earlier.ayData[1].mBasicItems_total.Set(StaticValue::DiamPropID, 70);
-  game.Restart([&] {
-    newPhone();
-    WriteGraph(second, earlier);
-  });
-  EXPECT_EQ(Diamonds(), 70) << "the backup is good";
-  game.Run(0.5s);
-  EXPECT_EQ(ReadFile(cloud), "half of a saved game");
+  for (const bool other : {true, false}) {
+    SCOPED_TRACE(other);
+    game.Restart([&] {
+      for (const Path& file : {main, backup, second}) std::filesystem::remove(file);
+      std::filesystem::remove(PersistentFolder() / "settings.txt");
+      WriteFile(cloud, "half of a saved game");
+      if (other) WriteGraph(second, earlier);
+    });
+    EXPECT_EQ(Diamonds(), other ? 70 : 0);
+    Have(80);
+    PlayerDataMgr::Ins().SaveData(true);
+    EXPECT_TRUE(Wait([&] {
+      const auto sent = ReadGraph<PlayerData>(cloud);
+      return sent && sent->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID) == 80;
+    }));
+    const Path aside = PersistentFolder() / (std::string(PlayerDataMgr::PlayerMainDataKey) + ".cloud.unreadable");
+    EXPECT_EQ(ReadFile(aside), "half of a saved game");
+  }
 }
 
 } // namespace
