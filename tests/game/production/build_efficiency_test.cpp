@@ -48,8 +48,10 @@ TEST_F(EfficiencyTest, ATrackGrowsStepByStep) {
 // Stages of five steps, of which the building allows eight.
 TEST_F(EfficiencyTest, TheBarShowsHowMuchOfItsStageIsDone) {
   for (int level = 0; level <= 10; ++level)
-    AddRows("DMainWoodEfficientLv", Format(R"("Level": {0}, "LevelStage": {1}, "AddStation": {2})", level,
-                                           (level + 4) / 5, level == 10 ? 2 : 0));
+    AddRows("DMainWoodEfficientLv", "{" +
+                                        Format(R"("Level": {0}, "LevelStage": {1}, "AddStation": {2})", level,
+                                               (level + 4) / 5, level == 10 ? 2 : 0) +
+                                        "}");
   std::string& levels = tables["DBuildingLevelInfo"];
   levels.replace(levels.find(R"("WareHouseCap": 50)"), 0, R"("MainMaxLv": 8, )");
   Begin();

@@ -62,5 +62,15 @@ TEST_F(GameTest, ATableHoldsColumnsOfEveryKind) {
   EXPECT_EQ(NonChapterMap_DataGetter::GetDataBySameID(1, 1).Name, "its second level");
 }
 
+TEST_F(GameTest, PicturesRunOnASignInTheWorld) {
+  SceneObject& sign = game.GetWorld().Scene().AddChild("Sign");
+  sign.Add<UISpriteAnimation>().Play("toolicon");
+  EXPECT_TRUE(sign.Get<Canvas>()->world);
+  const std::string first = sign.Get<Image>()->SpriteName();
+  game.Run(0.2s);
+  EXPECT_THAT(sign.Get<Image>()->SpriteName(), testing::StartsWith("toolicon/"));
+  EXPECT_NE(sign.Get<Image>()->SpriteName(), first);
+}
+
 } // namespace
 } // namespace Orbek

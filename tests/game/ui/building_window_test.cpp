@@ -140,7 +140,10 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
 // Wood pays for the next step, as far as the building's own level lets it.
 TEST_F(BuildingWindowTest, PracticeIsPaidStepByStep) {
   BuildingBase& camp = Build(StaticValue::m_WoodBuildID);
-  game.Play("show BuildDesWindow {\"kind\": 1003}");
+  BuildingWindowData data;
+  data.m_BuildingBase = &camp;
+  UIMgr::Ins().ShowUI("BuildDesWindow", &data);
+  game.Run(1s);
   SceneObject* upgrade = Seen("BuildDesWindow/m_MainEffItem/m_UpLvBtn");
   ASSERT_TRUE(upgrade);
   GlobalFunction::UseProp(StaticValue::WoodPropID, GlobalFunction::GetProp(StaticValue::WoodPropID), true);
