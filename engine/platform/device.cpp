@@ -2,7 +2,9 @@
 #include "engine/core/format.h"
 #include "engine/input/input.h"
 #include "engine/render/gl.h"
+#include <SDL.h>
 #include <cstdio>
+#include <sys/resource.h>
 #include <thread>
 #include <unistd.h>
 
@@ -12,6 +14,25 @@ std::string Graphics(GLenum what) {
   const GLubyte* text = gl::Ready() ? glGetString(what) : nullptr;
   return text ? reinterpret_cast<const char*>(text) : "none";
 }
+
+std::string VerticalSync() {
+  switch (gl::Ready() ? SDL_GL_GetSwapInterval() : 0) {
+  case 0:
+    return "Don't Sync";
+  case 1:
+    return "Every V Blank";
+  case 2:
+    return "Every Second V Blank";
+  default:
+    return "UnKnow";
+  }
+}
+int Samples() {
+  GLint samples = 0;
+  if (gl::Ready()) glGetIntegerv(GL_SAMPLES, &samples);
+  return samples;
+}
+
 } // namespace
 
 std::vector<Fact> DeviceFacts() {
@@ -19,8 +40,17 @@ std::vector<Fact> DeviceFacts() {
   return {{"graphics", Graphics(GL_RENDERER)},
           {"graphics version", Graphics(GL_VERSION)},
           {"screen", Format("{0} x {1}", screen.x, screen.y)},
+          {"drawn by", gl::Ready() && gl::DrawnByProcessor() ? "processor" : "graphics card"},
+          {"vertical sync", VerticalSync()},
+          {"antialiasing", ToText(Samples())},
           {"processors", ToText(std::thread::hardware_concurrency())},
           {"memory", Format("{0} MB", int64_t(sysconf(_SC_PHYS_PAGES)) * sysconf(_SC_PAGESIZE) >> 20)}};
+}
+
+int64_t MostMemory() {
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  return int64_t(usage.ru_maxrss) << 10;
 }
 
 int64_t UsedMemory() {

@@ -14,5 +14,6 @@ std::vector<Fact> DeviceFacts();
 
 // Bytes of main memory that this program holds now.
 int64_t UsedMemory();
+int64_t MostMemory(); // that it ever held
 
 } // namespace ember

@@ -9,6 +9,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/state/game_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_fsm_control.h"
@@ -213,6 +214,7 @@ void BuildingBase::AddGarrAI(AIFSMControl& chrAI) {
   m_OnGraMonkeyChanange();
 }
 void BuildingBase::OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction) {
+  GameMgr::RemoveNpcUseNum(chrAI);
   if (!Drop(_MonkeyGarr, chrAI)) return;
   chrAI.AddMode(AIMode_Type::mIntiMode);
   m_BuildInfoBase->OnRemoveGarrAI(chrAI);

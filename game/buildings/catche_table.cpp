@@ -54,6 +54,8 @@ void CatcheTable::Init() {
   IndexUnlocks();
   IndexPlaces();
   IndexCards();
+  m_BuildMainEfficiencyDataDic.clear();
+  m_BuildMinorEfficiencyDataDic.clear();
 }
 
 void CatcheTable::IndexLevels() {

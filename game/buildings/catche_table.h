@@ -37,7 +37,7 @@ public:
   inline static ByLevel<const DRoleAdvanceLv_PropertyBase*> m_RoleStarLvDic;
   inline static OrderedMap<int, std::vector<const PZBCardReward_PropertyBase*>> m_CardRewardDic; // by pool
 
-  // The steps of the efficiency tracks. Empty until somebody files them: no building of the game has a track yet.
+  // The steps of the efficiency tracks. Empty until a BuildEfficiency files them: the game itself shows none yet.
   static void FoodBuildCatcheInit(); // of all trades but these two:
   static void WareHouseCatcheInit(); // woodcutters and stonecutters
   inline static ByLevel<const BuildEfficiencyCommonData*> m_BuildMainEfficiencyDataDic, m_BuildMinorEfficiencyDataDic;

@@ -1,7 +1,6 @@
 #include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "game/buildings/catche_table.h"
-#include "game/state/static_value.h"
 #include "game/tables/efficiency_tables.h"
 
 namespace Orbek {
@@ -10,17 +9,19 @@ namespace {
 using Steps = OrderedMap<int, const BuildEfficiencyCommonData*>;
 
 Steps File(const EfficiencyTracks& tracks, EfficiencyTracks::Steps table, const char* side) {
+  const char* kind = tracks.trade == EfficiencyTrade::WareHouse ? "仓库"
+                     : tracks.trade == EfficiencyTrade::Fishing ? "食物建筑"
+                                                                : "建筑";
   Steps steps;
   for (const auto& row : table(-1).DataArray)
-    if (steps.Contains(row.Level)) LogError(Format("{0}：{1}的{2}效率配置有问题", tracks.kind, tracks.building, side));
+    if (steps.Contains(row.Level)) LogError(Format("{0}：{1}的{2}效率配置有问题", kind, tracks.building, side));
     else steps.Set(row.Level, &row);
   return steps;
 }
 
 void FileWhere(bool stores) {
   for (const EfficiencyTracks& tracks : EfficiencyTracks::All()) {
-    const bool store = tracks.building == StaticValue::m_WoodBuildID || tracks.building == StaticValue::m_StoneBuildID;
-    if (store != stores) continue;
+    if ((tracks.trade == EfficiencyTrade::WareHouse) != stores) continue;
     CatcheTable::m_BuildMainEfficiencyDataDic.Set(tracks.building, File(tracks, tracks.main, "主"));
     CatcheTable::m_BuildMinorEfficiencyDataDic.Set(tracks.building, File(tracks, tracks.minor, "次"));
   }

@@ -3,10 +3,11 @@
 #include "game/ads/adv_control.h"
 #include "game/ads/sdk_ad_mgr.h"
 #include "game/cave/cave.h"
-#include "game/devtools/game_command.h"
+#include "game/combat/raid_records.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
@@ -35,6 +36,13 @@ void EndOffers() {
   CDMgr::Set_CDReplace(AdvBuff::GetAdvCDId(1, AdvType::regular), 0);
 }
 
+// An announced raid lands as soon as the sun has set.
+void EndCountdown() {
+  const auto state = PlayerDataMgr::GetSeaRoverSave().invadeState;
+  if (state == InvadeState_SeaRover::InvadeDownTime) DayClock::Ins().DaySetting(0);
+  else if (state == InvadeState_SeaRover::waitMReturn) LogError("等一会把，，，");
+}
+
 DevelopBtnResgiter::Buttons AllButtons() {
   DevelopBtnResgiter::Buttons all;
   all.Set("关卡+1", [] { ++Cave::Data().levelId; });
@@ -49,7 +57,7 @@ DevelopBtnResgiter::Buttons AllButtons() {
   all.Set("效率工作", [] { Offer(2); });
   all.Set("疾步如飞", [] { Offer(3); });
   all.Set("清理广告CD", EndOffers);
-  all.Set("结束当前入侵的倒计时", [] { ScriptCommand::Play("raid"); });
+  all.Set("结束当前入侵的倒计时", EndCountdown);
   all.Set("增加声望", [] { SetFame(GMData::Data()._UIMainData.prosperity + 1000); });
   all.Set("清空声望", [] { SetFame(0); });
   all.Set("打开商城宝箱", [] { PlayerDataMgr::GetStoreSave().unlockBox = true; });

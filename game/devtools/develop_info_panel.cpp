@@ -35,6 +35,7 @@ void DevelopProfilerPanel::OnEnable() {
     for (;; co_await UnscaledSeconds(1)) {
       const auto heap = mallinfo2();
       panel.ResgisterItem("Used Memory", MathExtension::CoverByteToUnit(UsedMemory()));
+      panel.ResgisterItem("Max Used Memory", MathExtension::CoverByteToUnit(MostMemory()));
       panel.ResgisterItem("Used Heap Size", MathExtension::CoverByteToUnit(int64_t(heap.uordblks + heap.hblkhd)));
       panel.ResgisterItem("Total Reserved Memory", MathExtension::CoverByteToUnit(int64_t(heap.arena + heap.hblkhd)));
       panel.ResgisterItem("Total Unused Reserved Memory", MathExtension::CoverByteToUnit(int64_t(heap.fordblks)));

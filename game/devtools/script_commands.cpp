@@ -85,6 +85,8 @@ GAME_COMMAND(switch, "NAME",
                                                    {"isAIState", &Switches::isAIState},
                                                    {"isOneAI", &Switches::isOneAI},
                                                    {"isResOne_hp", &Switches::isResOne_hp},
+                                                   {"isCloseBuildTest", &Switches::isCloseBuildTest},
+                                                   {"m_DebugBuild", &Switches::m_DebugBuild},
                                                    {"m_CloseOffline", &Switches::m_CloseOffline},
                                                    {"m_CloseCreatBuild", &Switches::m_CloseCreatBuild}};
   const auto found = all.find(arguments);

@@ -2,19 +2,24 @@
 #include "engine/core/format.h"
 #include "engine/core/log.h"
 #include "engine/input/input.h"
-#include "engine/ui/immediate.h"
 #include "engine/ui/text_input.h"
 #include "game/buildings/building_mgr.h"
+#include "game/devtools/build_buttons.h"
+#include "game/devtools/button_column.h"
 #include "game/devtools/game_command.h"
+#include "game/devtools/input_test_mgr.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_config.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
+#include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/main/ui_main.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -32,7 +37,11 @@ const std::map<std::string, void (*)()> Keys = {
      [] {
        for (int resource = 1; resource <= 6; ++resource) GlobalFunction::GetPropAni(resource, 10000);
      }},
-    {"B", [] { GameEventSystem::OnNews("来了两个人啊"); }},
+    {"B",
+     [] {
+       if (UIMain* main = UIMgr::Ins().GetUIByShowingUIDic<UIMain>()) main->OnPopBtn();
+       GameEventSystem::OnNews("来了两个人啊");
+     }},
     {"S", [] { GlobalFunction::AddProp(1, 500, true); }},
     {"T", [] { ForAllBut(BuildFunType::Canteen, [](auto& one) { one._eatValue = -1; }); }},
     {"R", [] { ScriptCommand::Play("need", "sleep -1"); }},
@@ -45,8 +54,13 @@ const std::map<std::string, void (*)()> Keys = {
     {"O", [] { GMData::Data().mDayData.dayCd = 2; }},
     {"X",
      [] {
-       for (const Grld& cell : WMMgr::Ins().GetNullGrld())
+       for (const Grld& cell : WMMgr::Ins().GetNullGrld()) {
          LogInfo(Format("最后一个空格子{0}   {1}", cell._index_x, cell._index_z));
+         const MapGrid* grid = GridMapMgr::Ins().GetMapGrid(cell._index_x, cell._index_z);
+         if (!grid || grid->m_isCanOccupy()) continue;
+         SceneObject& mark = World::Get().Scene().AddChild(Format("格子{0}={1}", cell._index_x, cell._index_z));
+         mark.transform.SetPosition(grid->m_GridPointPos);
+       }
      }},
 };
 
@@ -55,27 +69,19 @@ bool Typing() {
   return std::any_of(inputs.begin(), inputs.end(), [](const TextInput* input) { return input->Editing(); });
 }
 
-// The buttons stand below one another.
-struct Column {
-  float x = 0, width = 160;
-  float y = 100;
-  bool Press(const std::string& text) { return Use<Immediate>().Button({x, (y += 44) - 44, width, 40}, text); }
-  void Toggle(const std::string& name, SceneObject* object) {
-    if (object && Press((object->ActiveSelf() ? "关闭" : "打开") + name)) object->SetActive(!object->ActiveSelf());
-  }
-};
-
 } // namespace
 
 void TestInput::OnFrame() {
   if (!GameConfig::IsDebugModel() || !InChapter()) return;
   for (auto& [key, act] : Keys)
     if (Use<Input>().KeyPressed(key) && !Typing()) act();
-  DeBugtest();
+  gifts_.Look();
+  if (!InputTestMgr::isCloseBuildTest) DeBugtest();
+  if (InputTestMgr::g_DebugBuild()) ShowBuildButtons();
 }
 
 void TestInput::DeBugtest() {
-  Column column;
+  ButtonColumn column;
   if (column.Press(isOpenDebugtest ? "关闭性能测试按钮" : "打开性能测试按钮")) isOpenDebugtest = !isOpenDebugtest;
   if (!isOpenDebugtest) return;
   if (column.Press(isOpenBuildDes ? "关闭建筑单个编辑" : "打开建筑单个编辑")) isOpenBuildDes = !isOpenBuildDes;
@@ -86,9 +92,13 @@ void TestInput::DeBugtest() {
   const auto& scene = SceneReferenceMgr::Ins();
   column.Toggle("所有数", &EditorMapMgr::Ins().Object());
   column.Toggle("云", scene.m_YunObj.get());
+  column.Toggle("云雾", &MapViewMgr::Ins().Object());
   column.Toggle("所有AI", scene.m_AllAIObj.get());
   if (!isOpenBuildDes) return;
-  Column each{.x = 170, .width = 220};
+  ButtonColumn each{.x = 170, .width = 220};
+  for (auto& [kind, those] : BuildingMgr::Ins().m_FunctionIDToBuild)
+    if (!those.empty() && each.Press(Format("显示/隐藏类型{0}", int(kind))))
+      for (const auto& building : those) building->Object().SetActive(!building->Object().ActiveSelf());
   for (const auto& building : buildings)
     each.Toggle(LanguageMgr::GetNewTranstion(building->m_DataInfo().Name), &building->Object());
 }

@@ -1,7 +1,7 @@
 // Keys, and a column of buttons on the left, that try things out in the running game. Outside the release model only.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/devtools/gift_taps.h"
 
 namespace Orbek {
 
@@ -11,6 +11,7 @@ public:
 
 private:
   void DeBugtest();
+  GiftTaps gifts_;
   bool isOpenDebugtest = false, isOpenBuildDes = false;
 };
 

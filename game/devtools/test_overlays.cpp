@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/ui/immediate.h"
 #include "engine/world/camera.h"
+#include "engine/world/draw_once.h"
 #include <cstdlib>
 
 namespace Orbek {
@@ -14,6 +15,12 @@ void ShowUpDataNum::OnFrame() {
   Use<Immediate>().Label({100, 200, 300, 100}, ToText(int(1 / m_Time)), Red, 100);
   if (const auto camera = Camera::Main())
     Use<Immediate>().Label({100, 300, 300, 100}, ToText(int(camera->Where().Position().y)), Red, 100);
+  if (!TestMesh) return;
+  constexpr float Length = 100;
+  Material blue;
+  blue.Set("_Color", {0, 0, 1, 1});
+  const mat4 place = glm::translate(mat4(1), {Length / 2, 0, 0});
+  DrawOnce(LoadMesh("cell"), glm::scale(place, {Length, 1, 2 * m_LineWidth}), blue, true);
 }
 
 void TestScamera::OnCreate() {

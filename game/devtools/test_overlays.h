@@ -10,6 +10,9 @@ namespace Orbek {
 // Frames per second and how near the camera is, in big red numbers.
 class ShowUpDataNum : public Component {
 public:
+  bool TestMesh = false; // a blue strip on the ground, from the middle to the right
+  float m_LineWidth = 0.1f;
+  FIELDS(TestMesh, m_LineWidth)
   void OnFrame() override;
 
 private:

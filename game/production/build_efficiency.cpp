@@ -21,25 +21,42 @@ const auto& Steps(BuildEfficiency::Side side, int building) {
 
 } // namespace
 
+// The steps are filed when the first track of a chapter is asked for.
+BuildEfficiency::BuildEfficiency(BuildingBase& building, Side side) : side(side), m_BuildingBase(&building) {
+  if (!CatcheTable::m_BuildMainEfficiencyDataDic.empty()) return;
+  CatcheTable::FoodBuildCatcheInit();
+  CatcheTable::WareHouseCatcheInit();
+}
+
+bool BuildEfficiency::Exists() const { return !Steps(side, m_BuildingBase->g_BuildID()).empty(); }
 int& BuildEfficiency::Level() const {
   S_Build& saved = *m_BuildingBase->m_BuildSave;
-  return side_ == Main ? saved.m_MainEfficientLv : saved.m_MinorEfficientLv;
+  return side == Main ? saved.m_MainEfficientLv : saved.m_MinorEfficientLv;
 }
 int BuildEfficiency::g_EfficientLv() const { return m_BuildingBase && m_BuildingBase->m_BuildSave ? Level() : 0; }
 const BuildEfficiencyCommonData& BuildEfficiency::Step(int level) const {
   static const BuildEfficiencyCommonData none;
-  const auto* step = Steps(side_, m_BuildingBase->g_BuildID()).Get(level);
+  const auto* step = Steps(side, m_BuildingBase->g_BuildID()).Get(level);
   return step ? *step : none;
 }
 bool BuildEfficiency::g_EffIsMaxLv() const {
-  return !Steps(side_, m_BuildingBase->g_BuildID()).Contains(g_EfficientLv() + 1);
+  return !Steps(side, m_BuildingBase->g_BuildID()).Contains(g_EfficientLv() + 1);
 }
-int BuildEfficiency::g_EffMaxLv() const {
-  const auto* row = m_BuildingBase->g_DataLvInfo();
-  return !row ? 0 : side_ == Main ? row->MainMaxLv : row->MinorMaxLv;
+int BuildEfficiency::MostAt(const DBuildingLevelInfo_PropertyBase* level) const {
+  return !level ? 0 : side == Main ? level->MainMaxLv : level->MinorMaxLv;
+}
+int BuildEfficiency::g_EffMaxLv() const { return MostAt(m_BuildingBase->g_DataLvInfo()); }
+int BuildEfficiency::g_BefireEffMaxLv() const {
+  const int before = m_BuildingBase->g_BuildLevel() - 1;
+  return before < 1 ? 0 : MostAt(CatcheTable::GetBuildLvData(m_BuildingBase->g_BuildID(), before));
+}
+int BuildEfficiency::g_EffLvLenght() const {
+  return Rows(side == Main ? CatcheTable::m_MainLevelToLvLenght : CatcheTable::m_MinorLevelToLvLenght,
+              m_BuildingBase->g_BuildID())
+      .Get(g_MainCommonData().LevelStage);
 }
 int BuildEfficiency::StageEnd(int stage) const {
-  return Rows(side_ == Main ? CatcheTable::m_MainLevelToTarget : CatcheTable::m_MinorLevelToTarget,
+  return Rows(side == Main ? CatcheTable::m_MainLevelToTarget : CatcheTable::m_MinorLevelToTarget,
               m_BuildingBase->g_BuildID())
       .Get(stage);
 }
@@ -48,6 +65,14 @@ const BuildEfficiencyCommonData& BuildEfficiency::g_TargetMainCommonData() const
   const int stage = g_MainCommonData().LevelStage;
   const bool reached = StageEnd(stage) == g_EfficientLv() && !g_EffIsMaxLv();
   return Step(StageEnd(reached ? stage + 1 : stage));
+}
+
+// Full when the building allows no more. A track begins at its first step, so the first stage counts from there.
+float BuildEfficiency::StageDone() const {
+  const int level = g_EfficientLv(), length = g_EffLvLenght(), first = g_StageStartLv() == 0;
+  if (level == g_EffMaxLv() || length == 0) return 1;
+  if (level < 1 || level == g_StageEndLv()) return 0; // the next stage is the target by then
+  return float(level - g_StageStartLv() - first) / float(length - first);
 }
 
 // Each table has only its own columns, so all of them can be added up.
@@ -59,17 +84,21 @@ BuildEfficiency::Gain BuildEfficiency::UpTo(int level) const {
                        step.ReduceRecoverTime, step.BagNum, step.BagCapacity, step.AddTiLiNum, step.AddCreatTime,
                        step.ReduceMakeTime, step.LessenTime, step.LessonTime})
       gain.value += std::max(0.f, adds);
-    for (float factor : {step.MulNum, step.MulFood, step.MulATT})
-      if (factor > 0) gain.value *= factor;
-    for (int adds : {step.AddStation, step.AddVegetable, step.AddDrugNum}) gain.count += std::max(0, adds);
+    const Extra extra = ExtraOf(step);
+    if (extra.factor > 0) gain.value *= extra.factor;
+    gain.count += extra.count;
   }
   return gain;
+}
+BuildEfficiency::Extra BuildEfficiency::ExtraOf(const BuildEfficiencyCommonData& step) {
+  return {std::max({0.f, step.MulNum, step.MulFood, step.MulATT}),
+          std::max({0, step.AddStation, step.AddVegetable, step.AddDrugNum})};
 }
 
 void BuildEfficiency::UpEffLv() {
   if (!m_BuildingBase || !m_BuildingBase->m_BuildSave) return;
   if (g_EffIsMaxLv())
-    return LogError(Format(side_ == Main ? "{0}主效率已是最高等級不能再升級" : "{0}次效率已是最高等級不能再升級",
+    return LogError(Format(side == Main ? "{0}主效率已是最高等級不能再升級" : "{0}次效率已是最高等級不能再升級",
                            m_BuildingBase->g_BuildID()));
   ++Level();
   const bool home = m_BuildingBase->m_BuildFunType() == BuildFunType::HomeBuild;
@@ -79,7 +108,7 @@ void BuildEfficiency::UpEffLv() {
       canteen && g_MainCommonData().AddVegetable > 0)
     canteen->m_OnVegetableNumChanage();
   m_OnUpLvComplete();
-  if (side_ == Main) GameEventSystem::m_OnBuildMianefficiencyChanage(*m_BuildingBase, *this);
+  if (side == Main) GameEventSystem::m_OnBuildMianefficiencyChanage(*m_BuildingBase, *this);
 }
 
 } // namespace Orbek

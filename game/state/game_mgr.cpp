@@ -22,6 +22,8 @@ OrderedMap<int, OrderedMap<int, const PZBTeyLevel_PropertyBase*>> levels; // tec
 OrderedMap<int, OrderedMap<int, OrderedMap<int, int>>> looks;             // technology, level from, building: row
 OrderedMap<TyType, float> buffs;
 
+OrderedMap<int, std::vector<Ref<const AIFSMControl>>> mNpcId_useNum; // by hero
+
 } // namespace
 
 void GameMgr::OnCreate() {
@@ -35,6 +37,7 @@ void GameMgr::OnCreate() {
 }
 
 void GameMgr::BeginChapter() {
+  mNpcId_useNum.clear();
   IndexTechnologies();
   mUpTyData.Over(GMData::Data().mUpTyData);
   for (const auto& technology : PZBTey_DataGetter::GetArray())
@@ -50,6 +53,24 @@ void GameMgr::OnStart() {
   GlobalFunction::UpDataHonor();
   UIMgr::Ins().ShowUI("UIMain");
   After(*this, 0.5, [] { AIMgr::Ins().IsStart(); });
+}
+
+// ---- heroes ----
+
+void GameMgr::UseNpcNum(int npc_id, AIFSMControl& ai) {
+  if (!GMData::GetCard(npc_id)) return;
+  auto& users = mNpcId_useNum[npc_id];
+  if (std::ranges::find(users, &ai, &Ref<const AIFSMControl>::get) == users.end()) users.push_back(&ai);
+}
+bool GameMgr::IsNpcUseNum(int npc_id, const AIFSMControl& ai) {
+  const CardData* card = GMData::GetCard(npc_id);
+  if (!card || card->GetChangeNum() <= 0) return false;
+  const auto* users = mNpcId_useNum.Find(npc_id);
+  return !users || int(users->size()) < card->GetChangeNum() ||
+         std::ranges::find(*users, &ai, &Ref<const AIFSMControl>::get) != users->end();
+}
+void GameMgr::RemoveNpcUseNum(const AIFSMControl& ai) {
+  for (auto& [hero, users] : mNpcId_useNum) std::erase_if(users, [&](auto& user) { return user.get() == &ai; });
 }
 
 // ---- technology ----

@@ -9,6 +9,8 @@ struct PZBTeyLevel_PropertyBase;
 
 namespace Orbek {
 
+class AIFSMControl;
+
 enum class DeathType : int { None, sleep, eat, healing, injury, enemy };
 
 class GameMgr : public Singleton<GameMgr> {
@@ -27,6 +29,11 @@ public:
   inline static OrderedMap<DeathType, int> mDeathTips; // deaths that the player hasn't been told of
   static int sea_pop();                                // free beds
   static float sea_time_pop_num(int beds = sea_pop()); // who come by sea in a second of searching
+
+  // Villagers who go about as one of the player's heroes: each hero has room for some.
+  static void UseNpcNum(int npc_id, AIFSMControl& ai);
+  static bool IsNpcUseNum(int npc_id, const AIFSMControl& ai); // there is room, or he is one of them
+  static void RemoveNpcUseNum(const AIFSMControl& ai);
 
   // Before anything of the chapter asks for its technologies.
   static void BeginChapter();

@@ -1,5 +1,5 @@
 // A second way for buildings to grow, beside their own levels: each trade has a main and a minor track of steps, and a
-// table for each. So far the island only asks how many villagers come with its first hut.
+// table for each. The window BuildDesWindow sells them; play itself only asks how many come with its first hut.
 #pragma once
 #include "game/tables/table.h"
 
@@ -48,11 +48,23 @@ EFFICIENCY_TABLES(Wood)
 EFFICIENCY_TABLES(Stone)
 #undef EFFICIENCY_TABLES
 
-// The tracks of a trade, by the kind of building.
+enum class EfficiencyTrade {
+  WareHouse, // gathers in the wild
+  Fishing,   // brings food
+  Home,
+  Smelt, // turns one material into another
+  Canteen,
+  Hospital,
+  IronBuild,
+  GoHuntingBuild,
+  BarracksBuild
+};
+
+// The tracks of a kind of building.
 struct EfficiencyTracks {
   using Steps = const ember::Table<BuildEfficiencyCommonData>& (*)(int chapter);
   int building;
-  const char* kind; // in messages
+  EfficiencyTrade trade;
   Steps main, minor;
   static const std::vector<EfficiencyTracks>& All();
 };

@@ -192,6 +192,7 @@ void AIMgr::RoomChangeDestroyMsg(AIFSMControl& chrAI) {
   Drop(_AllAI, chrAI);
   Drop(_AnimalToAIList, chrAI);
   Drop(injuryList, chrAI);
+  GameMgr::RemoveNpcUseNum(chrAI);
   chrAI.NeedOnDestroy();
   PoolMgr::Ins().Despawn(&chrAI.Object());
   NeedsChanged();

@@ -1,6 +1,7 @@
 #include "game/ui/buildings/building_window.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
+#include "game/buildings/building_mgr.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -34,6 +35,8 @@ void BuildingWindow::OnInit() {
 
 void BuildingWindow::OnShow() {
   Object().MoveLast();
+  if (const auto& all = BuildingMgr::Ins().OfID(mPanelData.kind); !mPanelData.m_BuildingBase && !all.empty())
+    mPanelData.m_BuildingBase = all[0];
   BuildingBase& building = Building();
   building.m_OnUpLvComplete.Listen(Showing(), [this] { ShowPanel(); });
   building.m_OnDestory.Listen(Showing(), [this] { ClosePanel(); });
@@ -59,6 +62,7 @@ void BuildingWindow::OnHide() {
   BuildingPanel::Unbind(Object());
   LookFromAfar();
   if (mPanelData.m_BuildingBase && Building().m_BuildInfoBase) Building().m_BuildInfoBase->OnCloseSelect();
+  mPanelData.m_BuildingBase = nullptr;
 }
 
 void BuildingWindow::ShowPanel() {

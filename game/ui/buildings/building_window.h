@@ -15,6 +15,8 @@ namespace Orbek {
 
 struct BuildingWindowData : UIDataBase {
   Ref<BuildingBase> m_BuildingBase;
+  int kind = 0; // for scripts and templates, in its place: the first of these buildings
+  FIELDS(kind)
 };
 
 class BuildingWindow : public UIWindow<BuildingWindowData> {
@@ -25,8 +27,8 @@ public:
   Maybe<Button> m_DestoryBtn, m_MoveBuildBtn;
   Maybe<Image> m_FrozenMask, m_FrozenIcon;
   bool stepsUp = true; // the camera comes nearer; not where one wants to see how far something reaches
-  FIELDS_AFTER(UIBase, stepsUp, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn,
-               m_FrozenMask, m_FrozenIcon)
+  FIELDS_AFTER(UIBase, mPanelData, stepsUp, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn,
+               m_MoveBuildBtn, m_FrozenMask, m_FrozenIcon)
 
   BuildingWindow() { clearsView = true; }
   BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }

@@ -5,6 +5,7 @@
 #include "game/production/ware_house.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
+#include "game/ui/buildings/value_icon.h"
 #include "game/ui/raid/tower_gains.h"
 #include "texts/1.h"
 #include "texts/56.h"
@@ -24,7 +25,7 @@ struct Line {
   const char* icon;  // one of these, or the picture of a resource or a tool
   bool less = false; // is better
 };
-constexpr const char *Product = "product", *Input = "input", *Tool = "tool";
+constexpr auto Product = ValueIcon::Product, Input = ValueIcon::Input, Tool = ValueIcon::Tool;
 
 template <auto column> float Of(const Level& level) { return float(level.*column); }
 constexpr Line Time{Of<&Level::CostTime>, Unit::Seconds, "icons/hourglass", true};
@@ -99,13 +100,13 @@ std::string After(Unit unit) {
   return unit == Unit::Seconds ? LanguageMgr::GetNewTranstion(texts::t1::second) : "";
 }
 
-std::string Picture(const char* icon, const DBuildingInfo_PropertyBase& building) {
+} // namespace
+
+std::string ValueIcon::Of(const char* icon, const DBuildingInfo_PropertyBase& building) {
   if (icon == Tool) return WareHouseBuildingInfo::g_ToolIconName(building.ID);
   const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
   return resource ? GlobalFunction::GetSmallPropIcon(resource) : icon;
 }
-
-} // namespace
 
 std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& building) {
   const Level *now = building.g_DataLvInfo(), *next = building.g_NextDataLvInfo();
@@ -120,7 +121,7 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     float change = line.value(*next) - line.value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
-    gains.push_back({Picture(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
+    gains.push_back({ValueIcon::Of(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
                      Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + After(line.unit),
                      line.less ? change < 0 : change > 0});
   }

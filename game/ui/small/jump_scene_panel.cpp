@@ -1,6 +1,5 @@
 #include "game/ui/small/jump_scene_panel.h"
 #include "engine/core/format.h"
-#include "game/cave/cave.h"
 #include "game/framework/chapter_scene.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -60,7 +59,6 @@ void JumpScenePanel::LoadScene() {
   CDMgr::LeaveChapter();
   PlayerDataMgr::data->S_OfflineTime = TimeHelp::Now(); // nobody was away
   PlayerDataMgr::data->moduleRequest.curChapterID = next;
-  CDMgr::Set_CDReplace(Exploration::Trip, CDMgr::Get_AllCD(Exploration::Trip, previous), true, true, next);
   CarryResources(GMData::Data(previous), GMData::Data(next), next);
   PlayerDataMgr::GetChapterData(next); // made at the first visit
 

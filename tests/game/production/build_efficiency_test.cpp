@@ -1,3 +1,4 @@
+#include "engine/core/format.h"
 #include "game/framework/game_event_system.h"
 #include "game/production/build_efficiency.h"
 #include "tests/game/island.h"
@@ -31,6 +32,9 @@ TEST_F(EfficiencyTest, ATrackGrowsStepByStep) {
   EXPECT_EQ(places, 1);
   EXPECT_EQ(track.Current().count, 1);
   EXPECT_EQ(track.g_TargetMainCommonData().Level, 3);
+  EXPECT_EQ(track.g_StageEndLv(), 2);
+  EXPECT_EQ(track.g_StageStartLv(), 0);
+  EXPECT_FALSE(track.TargetExtra());
   track.UpEffLv();
   EXPECT_EQ(track.Current().value, 9.5f);
   EXPECT_EQ(track.Next().value, 9.5f);
@@ -39,6 +43,25 @@ TEST_F(EfficiencyTest, ATrackGrowsStepByStep) {
   EXPECT_THAT(errors, testing::ElementsAre("1003主效率已是最高等級不能再升級"));
   EXPECT_EQ(store.m_BuildSave->m_MainEfficientLv, 3);
   EXPECT_EQ(steps, 2);
+}
+
+// Stages of five steps, of which the building allows eight.
+TEST_F(EfficiencyTest, TheBarShowsHowMuchOfItsStageIsDone) {
+  for (int level = 0; level <= 10; ++level)
+    AddRows("DMainWoodEfficientLv", "{" +
+                                        Format(R"("Level": {0}, "LevelStage": {1}, "AddStation": {2})", level,
+                                               (level + 4) / 5, level == 10 ? 2 : 0) +
+                                        "}");
+  std::string& levels = tables["DBuildingLevelInfo"];
+  levels.replace(levels.find(R"("WareHouseCap": 50)"), 0, R"("MainMaxLv": 8, )");
+  Begin();
+  BuildEfficiency track(Place(Store, {6, 0, 0}), BuildEfficiency::Main);
+  EXPECT_EQ(track.g_BefireEffMaxLv(), 0);
+  for (const float done : {0.f, 0.25f, 0.5f, 0.75f, 0.f, 0.2f, 0.4f, 1.f}) {
+    EXPECT_FLOAT_EQ(track.StageDone(), done) << track.g_EfficientLv();
+    track.UpEffLv();
+  }
+  EXPECT_EQ(track.TargetExtra().count, 2);
 }
 
 } // namespace Orbek

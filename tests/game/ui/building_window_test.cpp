@@ -137,5 +137,26 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
   }
 }
 
+// Wood pays for the next step, as far as the building's own level lets it.
+TEST_F(BuildingWindowTest, PracticeIsPaidStepByStep) {
+  BuildingBase& camp = Build(StaticValue::m_WoodBuildID);
+  BuildingWindowData data;
+  data.m_BuildingBase = &camp;
+  UIMgr::Ins().ShowUI("BuildDesWindow", &data);
+  game.Run(1s);
+  SceneObject* upgrade = Seen("BuildDesWindow/m_MainEffItem/m_UpLvBtn");
+  ASSERT_TRUE(upgrade);
+  GlobalFunction::UseProp(StaticValue::WoodPropID, GlobalFunction::GetProp(StaticValue::WoodPropID), true);
+  game.Tap(*upgrade);
+  EXPECT_EQ(camp.m_BuildSave->m_MainEfficientLv, 1);
+  GlobalFunction::AddProp(StaticValue::WoodPropID, 1000, true);
+  const int before = GlobalFunction::GetProp(StaticValue::WoodPropID);
+  for (int tap = 0; tap < 3; ++tap) game.Tap(*upgrade);
+  EXPECT_EQ(camp.m_BuildSave->m_MainEfficientLv, 2); // all that the first level allows
+  EXPECT_EQ(camp.m_BuildSave->m_MinorEfficientLv, 1);
+  EXPECT_LT(GlobalFunction::GetProp(StaticValue::WoodPropID), before);
+  EXPECT_THAT(Text("BuildDesWindow/m_MainEffItem/m_UnLockDesStr"), testing::HasSubstr("level 2"));
+}
+
 } // namespace
 } // namespace Orbek

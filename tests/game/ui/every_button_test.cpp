@@ -19,7 +19,8 @@ TEST_P(EveryButtonTest, AnswersAFinger) {
   EXPECT_EQ(game.Play(script), 0);
 }
 INSTANTIATE_TEST_SUITE_P(Windows, EveryButtonTest,
-                         testing::Values("island1", "island2", "island3", "heroes", "cave", "store", "raid"),
+                         testing::Values("island1", "island2", "island3", "practice", "heroes", "cave", "store",
+                                         "raid"),
                          [](const auto& part) { return std::string(part.param); });
 
 } // namespace

@@ -1,0 +1,5 @@
+#include "game/spare/ui_sprite_animation.h"
+
+namespace Orbek {
+COMPONENT(UISpriteAnimation)
+} // namespace Orbek

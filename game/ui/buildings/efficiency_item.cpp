@@ -1,0 +1,86 @@
+#include "game/ui/buildings/efficiency_item.h"
+#include "engine/ui/tween_ui.h"
+#include "game/framework/language_mgr.h"
+#include "game/state/global_function.h"
+#include "game/ui/buildings/efficiency_look.h"
+#include "game/ui/buildings/value_icon.h"
+#include "game/ui/small/tips.h"
+#include "texts/10.h"
+#include "texts/56.h"
+
+namespace Orbek {
+COMPONENT(BuildEffItem)
+
+void BuildEffItem::OnCreate() {
+  m_UpLvBtn->clicked.Listen(*this, [this] { UpLvEff(); });
+  m_UpLvBtn->repeats = true;
+}
+
+void BuildEffItem::OnBind() {
+  track_ = std::make_unique<BuildEfficiency>(Building(), minor ? BuildEfficiency::Minor : BuildEfficiency::Main);
+  m_CurrShowIcon.clear();
+}
+
+void BuildEffItem::Show() {
+  Object().SetActive(track_->Exists());
+  if (!track_->Exists()) return;
+  ShowBars(); // asks whether an icon has been shown
+  ShowIcon();
+  LanguageMgr::SetTranstion(m_EffName.get(), track_->g_MainCommonData().Name, {});
+  m_EffLv->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, track_->g_EfficientLv()));
+  ShowTarger();
+  ShowCurrAdd();
+  ShowUpLvBtn();
+}
+
+void BuildEffItem::ShowIcon() {
+  const auto& step = track_->g_MainCommonData();
+  if (m_CurrShowIcon == step.Icon) return;
+  if (!m_CurrShowIcon.empty()) m_IconChanageEff->PlayEff();
+  m_CurrShowIcon = step.Icon;
+  m_EffIcon->SetSprite(step.IconFolder + "/" + step.Icon);
+}
+
+void BuildEffItem::ShowBars() {
+  const float done = track_->StageDone();
+  if (m_CurrShowIcon.empty()) m_EffLvBar->SetFillAmount(done);
+  else if (done != shown_) Tween(*this).Fill(m_EffLvBar, done, 0.5f);
+  shown_ = done;
+  m_EffLvBigBar->SetFillAmount(float(track_->g_EfficientLv()) / float(std::max(1, track_->g_EffMaxLv())));
+}
+
+void BuildEffItem::ShowTarger() {
+  const auto extra = track_->TargetExtra();
+  m_TargetPropertyParent->SetActive(extra && track_->g_EfficientLv() != track_->g_EffMaxLv());
+  const auto look = EfficiencyLook::Of(Building().g_BuildID(), track_->side);
+  m_TargetPropertyIcon->SetSprite(ValueIcon::Of(extra.factor > 0 ? look.icon : look.places, Building().m_DataInfo()));
+  m_TargetPropertyDes->Set(look.Write(extra));
+}
+
+void BuildEffItem::ShowCurrAdd() {
+  const auto look = EfficiencyLook::Of(Building().g_BuildID(), track_->side);
+  m_ShowPropertyIcon->SetSprite(ValueIcon::Of(look.icon, Building().m_DataInfo()));
+  m_ShowPropertyCurrNum->Set(look.Write(Building(), *track_));
+}
+
+void BuildEffItem::ShowUpLvBtn() {
+  const bool top = track_->g_EffIsMaxLv(), open = !top && track_->g_EfficientLv() < track_->g_EffMaxLv();
+  m_CanUpObj->Object().SetActive(open);
+  m_CanNotUpObj->SetActive(!open);
+  if (open) m_CanUpObj->Set(track_->g_MainCommonData().UpLvMatID, track_->g_MainCommonData().UpLvMatNum);
+  else if (top) LanguageMgr::SetTranstion(m_UnLockDesStr.get(), texts::t10::top_level, {});
+  else LanguageMgr::SetTranstion(m_UnLockDesStr.get(), texts::t10::building_level, {Building().g_BuildLevel() + 1});
+  m_UpLvBtn->grey = !open || !m_CanUpObj->Enough();
+}
+
+void BuildEffItem::UpLvEff() {
+  if (!IsBound()) return;
+  if (track_->g_EffIsMaxLv()) return ShowGameTip(texts::t10::top_level);
+  if (track_->g_EfficientLv() >= track_->g_EffMaxLv()) return; // the reason stands beside it
+  const auto& step = track_->g_MainCommonData();
+  if (!GlobalFunction::UseProp(step.UpLvMatID, step.UpLvMatNum, true)) return ShowGameTip(texts::t10::short_);
+  track_->UpEffLv();
+  Show();
+}
+
+} // namespace Orbek
