@@ -7,6 +7,7 @@
 namespace Orbek {
 
 class BuildInfoBase;
+struct CardData;
 
 class AIMgr : public Singleton<AIMgr> {
 public:
