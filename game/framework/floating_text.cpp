@@ -4,7 +4,6 @@
 #include "game/framework/pool_mgr.h"
 
 namespace Orbek {
-COMPONENT(DialogWorld)
 COMPONENT(FlutterText)
 COMPONENT(UIFlutterText)
 
@@ -29,13 +28,6 @@ Routine PassingText::Pass() {
   Leave();
   co_await Seconds(FADE_TIME);
   PoolMgr::Ins().Despawn(&Object());
-}
-
-Routine DialogWorld::Stay() { co_await Seconds(CD_TIME); }
-void DialogWorld::OnFrame() {
-  if (!move_pos) return;
-  msgBackground->Object().SetActive(move_pos->Active());
-  if (move_pos->Active()) Where().SetPosition(move_pos->transform.Position());
 }
 
 Routine FlutterText::Stay() { co_return; }
