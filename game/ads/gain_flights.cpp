@@ -20,6 +20,7 @@ namespace {
 
 constexpr float Above = 1.6f; // over the place where something is made
 constexpr float Near = 0.3f;  // two yields this close come from one place
+constexpr float Beside = 1.2f, Together = 1; // so close, and so soon after each other, they share a number
 
 vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
 
@@ -31,8 +32,12 @@ void AddResPop::Show(vec3 at, int resID, int resCount) {
   MapCWMgr* map = MapCWMgr::InsIfAny();
   if (!map) return;
   const vec3 place = Seen(at) + vec3(0, Above, 0);
-  for (AddResPop* pop : map->_FlutterText_Tran->GetAllBelow<AddResPop>())
-    if (glm::distance(pop->startPos_, place) < Near) return pop->StartPop(resID, resCount);
+  for (AddResPop* pop : map->_FlutterText_Tran->GetAllBelow<AddResPop>()) {
+    const float away = glm::distance(pop->startPos_, place);
+    if (away > Beside || (away > Near && pop->resID_ != resID)) continue;
+    const bool together = pop->resID_ == resID && pop->InWorld().clock.Now() - pop->since_ < Together;
+    return pop->StartPop(resID, resCount + (together ? pop->resCount_ : 0));
+  }
   auto* pop = PoolMgr::Ins().Spawn<AddResPop>("WorkerFlyRes", map->_FlutterText_Tran.get());
   if (!pop) return;
   pop->Init(place);
@@ -45,6 +50,9 @@ void AddResPop::Init(vec3 startPos) {
 }
 
 void AddResPop::StartPop(int resID, int resCount) {
+  since_ = InWorld().clock.Now();
+  resID_ = resID;
+  resCount_ = resCount;
   resImg->SetSprite(GlobalFunction::GetBigPropIcon(resID));
   this->resCount->Set("+" + MathToolss::GetLongString(resCount));
   Where().SetPosition(startPos_);

@@ -19,7 +19,7 @@ public:
   Ref<Text> resCount;
   FIELDS(resImg, resCount)
 
-  // Of one place only the newest is seen. The height of the place counts from the ground.
+  // Of one place only the newest is seen; neighbours who bring the same share a number. The height of the place counts from the ground.
   static void Show(vec3 at, int resID, int resCount);
 
   void Init(vec3 startPos);
@@ -28,6 +28,8 @@ public:
 private:
   vec3 startPos_{0};
   float size_ = 1; // of the template: those over the island are small
+  double since_ = 0;
+  int resID_ = 0, resCount_ = 0; // what it tells
   Sequence sequence_;
 };
 

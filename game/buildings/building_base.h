@@ -71,7 +71,7 @@ public:
   const Mats& m_CreatBuildMinorMats() const { return m_CreatBuildMinorMatsTemp; } // hauled to the site
   const Mats& m_MainMats() const { return m_MainMatsTemp; }                       // paid when it is ordered
   Mats AllMats() const;                                                           // both added up
-  bool isPopNum = false;                                                          // unfinished, and nobody helps
+  bool isPopNum = false;                                                          // unfinished, and lacks but hands
 
   // ---- placing ----
   void SetCreatPos(vec3 _SetPos) { Snap(Where(), _SetPos); } // to the cells below this point

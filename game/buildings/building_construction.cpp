@@ -240,7 +240,7 @@ void BuildingBase::ShowCreatUpdate() {
   m_ShowCreatTime = 0;
   std::erase_if(_MonkeyHelp, [](auto& villager) { return !villager; });
   std::erase_if(m_NpcHelp, [](auto& hero) { return !hero; });
-  isPopNum = _MonkeyHelp.empty() && m_NpcHelp.empty();
+  isPopNum = _MonkeyHelp.empty() && m_NpcHelp.empty() && CanGoOn();
 }
 
 // ---- site and scaffold ----

@@ -142,14 +142,11 @@ const BuildingMgr::Buildings& BuildingMgr::OfKind(BuildFunType kind) const {
 }
 
 BuildingMgr::Found BuildingMgr::IsHaveNeedBuild(const BuildingBase* except) const {
-  Found waits; // for goods that can't be had
-  for (auto& site : m_CreatBuildings) {
-    if (site == except || int(site->_MonkeyHelp.size()) >= site->m_Construction() || site->m_IsFillEndurance())
-      continue;
-    if (site->CanGoOn()) return {true, site};
-    if (!waits.first) waits = {true, site};
-  }
-  return waits;
+  for (auto& site : m_CreatBuildings)
+    if (site != except && int(site->_MonkeyHelp.size()) < site->m_Construction() && !site->m_IsFillEndurance() &&
+        site->CanGoOn())
+      return {true, site};
+  return {};
 }
 BuildingMgr::Found BuildingMgr::IsNPCHaveNeedBuild(NpcMove* npcMove) const {
   for (auto& site : m_CreatBuildings) {

@@ -32,7 +32,7 @@ public:
 
   // ---- queries ----
   BuildingBase* Find(int onlyID) const;                              // null when there is none
-  Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper
+  Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper, and work
   Found IsNPCHaveNeedBuild(NpcMove* npcMove) const;                  // and the hero joins it, if there is one
   Found IsHaveNeedRepairBuild() const;
   bool GetBuildLv(int build_id, int need_BuildLevel) const;

@@ -4,14 +4,14 @@
 #include "game/framework/floating_text.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 
-GAME_COMMAND(say, "TEXT", "a speech bubble over the first monkey") {
-  auto* bubble = PoolMgr::Ins().Spawn<DialogWorld>("DialogWorld");
-  if (!bubble) return;
-  bubble->move_pos = World::Get().Scene().Find("monkey"); // without one the island speaks
-  bubble->StartAnimate(arguments);
+GAME_COMMAND(say, "TEXT", "a speech bubble over a monkey that can be seen") {
+  for (const auto& one : AIMgr::Ins()._AllAI)
+    if (MapCWMgr::Ins().ParabolComplete(*one->ui_pos, arguments)) return;
 }
 
 GAME_COMMAND(rise, "TEXT", "a number that rises in the middle of the island") {

@@ -4,13 +4,11 @@
 #include "game/framework/pool_mgr.h"
 
 namespace Orbek {
-COMPONENT(DialogWorld)
 COMPONENT(FlutterText)
 COMPONENT(UIFlutterText)
 
 void PassingText::StartAnimate(const std::string& msgStr) {
   msgLabel->Set(msgStr);
-  Fit();
   StopAnimate();
   Run(Pass());
 }
@@ -30,27 +28,6 @@ Routine PassingText::Pass() {
   Leave();
   co_await Seconds(FADE_TIME);
   PoolMgr::Ins().Despawn(&Object());
-}
-
-// Several lines take no more width than they need.
-void DialogWorld::Fit() {
-  constexpr float Step = 12;
-  Rect& words = *Rect::Of(msgLabel->Object());
-  words.SetFit(true, true);
-  const float lines = msgLabel->Natural(1);
-  if (words.Width() >= msgLabel->Natural(0)) return; // one will do
-  float width = words.Width();
-  words.SetFit(false, true);
-  do words.SetWidth(width -= Step);
-  while (width > Step && msgLabel->Natural(1) <= lines);
-  words.SetWidth(width + Step);
-}
-
-Routine DialogWorld::Stay() { co_await Seconds(CD_TIME); }
-void DialogWorld::OnFrame() {
-  if (!move_pos) return;
-  msgBackground->Object().SetActive(move_pos->Active());
-  if (move_pos->Active()) Where().SetPosition(move_pos->transform.Position());
 }
 
 Routine FlutterText::Stay() { co_return; }

@@ -7,7 +7,7 @@
 
 namespace Orbek {
 
-// What a speech bubble and a rising text have in common: they unfold, stay, fade, and return to their pool.
+// What a speech bubble (game/scene/speech.h) and a rising text have in common: they unfold, stay, fade, and return to their pool.
 class PassingText : public Component {
 public:
   float FADE_TIME = 0.4f; // unfolding, and fading
@@ -22,7 +22,6 @@ public:
   int _id = -1; // free for whoever spawns it: the resource whose icon it shows
 
 protected:
-  virtual void Fit() {}               // the words have been set
   virtual Routine Stay() = 0;         // between unfolding and fading
   virtual void Leave() {}             // as the fading begins
   vec3 Size() const { return size_; } // of the template: those over the island are small
@@ -33,17 +32,6 @@ private:
   void OnCreate() override { size_ = Where().LocalScale(); }
   Routine Pass();
   vec3 size_{1};
-};
-
-// A speech bubble that follows someone.
-class DialogWorld : public PassingText {
-public:
-  Ref<SceneObject> move_pos;
-  void OnFrame() override;
-
-private:
-  void Fit() override;
-  Routine Stay() override;
 };
 
 // A number with its icon that rises as it fades.

@@ -13,7 +13,13 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 }
 
 void AIBuildUIControl::OnStart() {
-  _ButtonHome->clicked.Listen(*this, [] { ShowGameRedTip(LanguageMgr::GetNewTranstion(texts::t10::sick)); });
+  _ButtonHome->clicked.Listen(*this, [this] {
+    ShowGameRedTip(LanguageMgr::GetNewTranstion(ZZZ->ActiveSelf() ? texts::t10::asleep : texts::t10::sick));
+  });
+}
+int AIBuildUIControl::Weight() const {
+  if (HOME->ActiveSelf()) return ZZZ->ActiveSelf() ? 1 : 2;
+  return std::ranges::any_of(uibar, [](auto& row) { return row && row->Object().Active(); }) ? 2 : 0;
 }
 
 UIBuildItem* AIBuildUIControl::OnShow(int i) {

@@ -21,6 +21,7 @@ public:
   Ref<Button> _ButtonHome;
   FIELDS(Group_pos, HOME, ZZZ, HT, IBuildItem, _ButtonHome)
 
+  int Weight() const override; // sleepers matter least
   void OnStart() override;
   UIBuildItem* OnShow(int i); // the i-th patient; ask for them in order
   void OnShow(bool isZZZ);

@@ -1,6 +1,7 @@
 #include "game/scene/building_bars.h"
 #include "engine/core/format.h"
 #include "engine/ui/tween_ui.h"
+#include "engine/world/camera.h"
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
 
@@ -39,6 +40,13 @@ void WUI_CreatMatBar::SetData(const OrderedMap<int, int>& have, const OrderedMap
     Tween(*this).Fill(m_Slider, Part(float(held), float(amount)), Seconds);
     return;
   }
+}
+
+void WUI_WorkerCircle::OnUpdate() {
+  constexpr float Usual = 45; // how far the camera mostly is
+  const auto camera = Camera::Main();
+  const float away = camera ? camera->ToScreen({0, 0, 0}).z : Usual;
+  Where().SetLocalScale(std::clamp(Usual / std::max(away, 1.f), 0.5f, 1.f));
 }
 
 void WUI_CoalCreat::SetData(float _Curr, float _Max) { m_ImagBar->SetFillAmount(Part(_Curr, _Max)); }

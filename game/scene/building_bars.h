@@ -13,6 +13,7 @@ public:
   Ref<Image> m_ImagBar, m_ImagBarBG;
   Ref<Text> m_BarDes;
   FIELDS(m_ImagBar, m_ImagBarBG, m_BarDes)
+  int Weight() const override { return 3; }
   void SetData(float _Curr, float _Max, bool _isSelect); // _isSelect: nothing shrinks
 };
 
@@ -43,6 +44,7 @@ class WUI_WorkerCircle : public WorldUIBase {
 public:
   Ref<Image> m_ImagBar;
   FIELDS(m_ImagBar)
+  void OnUpdate() override; // from afar it is small: there are many
 };
 
 // How far a batch is.

@@ -8,6 +8,8 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/map_cw_mgr.h"
+#include "game/scene/speech.h"
+#include "game/scene/world_ui.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 
@@ -113,11 +115,13 @@ void MapCWMgr::BulletPar(SceneObject& start_pos, SceneObject& end_pos) {
 // ---- words ----
 
 DialogWorld* MapCWMgr::ParabolComplete(SceneObject& move_pos, const std::string& name) {
-  auto* bubble = Float<DialogWorld>("DialogWorld", _FlutterText_Tran.get(), move_pos.transform.Position(), 0, 0);
+  if (!DialogWorld::Seen(move_pos)) return nullptr;
+  std::erase_if(speaking_, [](const auto& one) { return !one || !one->Object().ActiveSelf(); });
+  if (std::ranges::any_of(speaking_, [&](const auto& one) { return one->Near(move_pos); })) return nullptr;
+  auto* bubble = WorldUIMgr::Ins().CreatWordUI<DialogWorld>("DialogWorld", true);
   if (!bubble) return nullptr;
-  bubble->move_pos = &move_pos;
-  bubble->StartAnimate(name);
-  return bubble;
+  bubble->Say(move_pos, name);
+  return speaking_.emplace_back(bubble).get();
 }
 
 void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {

@@ -9,6 +9,7 @@
 
 namespace Orbek {
 
+class DialogWorld;
 class WildMine;
 
 // A box, in one of several looks.
@@ -52,7 +53,8 @@ public:
   void BulletPar(SceneObject& start_pos, SceneObject& end_pos);
 
   // ---- words; `y` is how far above, in units of the interface ----
-  DialogWorld* ParabolComplete(SceneObject& move_pos, const std::string& name); // a bubble
+  // A bubble; none beside somebody who speaks already, nor where nobody sees it.
+  DialogWorld* ParabolComplete(SceneObject& move_pos, const std::string& name);
   void ComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y);
   void ComIconMoveY(SceneObject& end_pos, const std::string& icon, const std::string& name, float y);
   void ComTextMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {
@@ -77,6 +79,7 @@ private:
   void Gain(SceneObject& at, int id, int num);
   void Yield(vec3 at, int id, int num);
   void Drop(vec3 at, int id);
+  std::vector<Ref<DialogWorld>> speaking_;
   float cdLuckyBox = 0; // seconds towards the next one
 };
 

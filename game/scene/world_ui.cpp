@@ -23,21 +23,28 @@ void WorldUIBase::SetTarget(vec3 point) {
 }
 
 void WorldUIBase::UpDatePos() {
-  const auto camera = Camera::Main();
-  if (!camera) return;
   if (m_TargetTrans) m_TargetPos = m_TargetTrans->transform.Position();
-  const vec3 seen = m_TargetPos + vec3(0, GroundHeight(m_TargetPos.x, m_TargetPos.z), 0);
-  Where().SetLocalPosition({ScreenToCanvas(camera->ToScreen(seen)), 0});
+  if (Camera::Main()) Where().SetLocalPosition({OnCanvas(m_TargetPos), 0});
+}
+vec2 WorldUIBase::OnCanvas(vec3 place) {
+  const auto camera = Camera::Main();
+  const vec3 seen = place + vec3(0, GroundHeight(place.x, place.z), 0);
+  return camera ? ScreenToCanvas(camera->ToScreen(seen)) : vec2(0);
+}
+
+float WorldUISign::Top() {
+  constexpr float Counters = 206, Diamonds = 76; // down to there; the diamonds stay when a building is looked at
+  return CanvasSize().y * SafeArea::Free().max.y - (UIMgr::Ins().ViewCleared() ? Diamonds : Counters);
 }
 
 void WorldUISign::UpDatePos() {
-  constexpr float Counters = 206, Diamonds = 76; // down to there; the diamonds stay when a building is looked at
   WorldUIBase::UpDatePos();
-  const float top = CanvasSize().y * SafeArea::Free().max.y - (UIMgr::Ins().ViewCleared() ? Diamonds : Counters);
+  const float top = Top();
   const vec3 place = Where().LocalPosition();
   Group& group = Object().GetOrAdd<Group>();
-  group.opacity = place.y > top ? 0 : 1;
-  group.blocks = place.y <= top;
+  const bool shown = place.y <= top && !aside_;
+  group.opacity = shown ? 1 : 0;
+  group.blocks = shown;
   // The more buildings, the smaller: a town would vanish behind its signs.
   const float size = std::clamp(1.2f - 0.01f * float(BuildingMgr::Ins().m_AllBuilds.size()), 0.65f, 1.f);
   Where().SetLocalScale(size);
@@ -56,6 +63,27 @@ vec3 WorldUIBase::ScreenToWorldPoint(vec3 point) {
   const Ray ray = camera->ToRay(point);
   const vec3 eye = camera->Where().Position(), forward = camera->Where().Forward();
   return ray.At((point.z - glm::dot(ray.from - eye, forward)) / glm::dot(ray.direction, forward));
+}
+
+void WorldUIMgr::OnFrame() {
+  constexpr float Begins = 0.35f, Ends = 0.2f; // parts of a sign that another covers: it doesn't flicker
+  if (!m_WordUIPanel) return;
+  signs_.clear();
+  for (const auto& child : m_WordUIPanel->m_Level01->Children())
+    if (auto* sign = child->ActiveSelf() ? child->Get<WorldUISign>() : nullptr; sign && sign->Weight() > 0)
+      signs_.push_back(sign);
+  std::ranges::stable_sort(signs_, std::greater(), &WorldUISign::Weight);
+  size_t shown = 0; // those come first
+  for (WorldUISign* sign : signs_) {
+    const vec2 size = Rect::Of(sign->Object())->Size() * sign->Where().LocalScale().x;
+    const vec2 at = sign->Where().LocalPosition();
+    const float may = size.x * size.y * (sign->aside_ ? Ends : Begins);
+    sign->aside_ = std::any_of(signs_.begin(), signs_.begin() + long(shown), [&](const WorldUISign* other) {
+      const vec2 free = size - glm::abs(at - vec2(other->Where().LocalPosition()));
+      return free.x > 0 && free.y > 0 && free.x * free.y > may;
+    });
+    if (!sign->aside_) signs_[shown++] = sign;
+  }
 }
 
 SceneObject* WorldUIMgr::Creat(const std::string& name, bool priority) {

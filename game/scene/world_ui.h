@@ -14,11 +14,13 @@ public:
   void SetTarget(SceneObject& target); // it goes along
   void SetTarget(vec3 point);
 
-  // Moves it to where its place is seen. Like everything of the game, places count their height from the ground.
+  // Moves it to where its place is seen.
   virtual void UpDatePos();
   virtual void OnUpdate() {}
   void OnLate() override; // when the camera has moved
 
+  // Where a place of the island is seen. Like everything of the game, places count their height from the ground.
+  static vec2 OnCanvas(vec3 place);
   // Screen points are pixels from the bottom left; z is the distance in front of the camera.
   static vec3 WorldToScreenPoint(vec3 point);
   static vec3 ScreenToWorldPoint(vec3 point);
@@ -30,10 +32,17 @@ private:
 };
 
 // A sign with a tail. It never hides half behind the counters at the top: it steps down below them, and goes when its
-// place does.
+// place does. From afar one sign stands for all that it would lie on.
 class WorldUISign : public WorldUIBase {
 public:
+  static float Top(); // so far up the island can be seen, on the canvas
+  // Of those that would cover each other the heaviest is seen. 0: there is nothing to see now.
+  virtual int Weight() const { return 2; }
   void UpDatePos() override;
+
+private:
+  friend class WorldUIMgr;
+  bool aside_ = false; // another one stands for it
 };
 
 class WorldUIMgr : public Singleton<WorldUIMgr> {
@@ -59,9 +68,12 @@ public:
     widget = nullptr;
   }
 
+  void OnFrame() override;
+
 private:
   SceneObject* Creat(const std::string& name, bool priority);
   Ref<WorldUIPanel> m_WordUIPanel;
+  std::vector<WorldUISign*> signs_; // only while they make room for each other; its memory is kept
 };
 
 } // namespace Orbek

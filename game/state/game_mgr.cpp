@@ -126,9 +126,10 @@ int GameMgr::GetMode(int building) {
     const int* level = mUpTyData.Find(technology);
     if (!level) continue;
     for (auto& [from, byBuilding] : byLevel) {
-      if (best >= from || *level < from) continue;
+      const int* row = byBuilding.Find(building);
+      if (!row || best >= from || *level < from) continue;
       best = from;
-      found = byBuilding.Get(building, found);
+      found = *row;
     }
   }
   return found;

@@ -10,7 +10,7 @@ const BuildingKind& KindOf(BuildFunType type) {
   static const OrderedMap<BuildFunType, BuildingKind> kinds = {
       {BuildFunType::WareHouse, {.store = true, .gathers = true, .plunder = wood}},
       {BuildFunType::QuaryBuild, {.store = true, .gathers = true, .plunder = stone}},
-      {BuildFunType::Junkyard, {.store = true, .gathers = true}},
+      {BuildFunType::Junkyard, {.store = true}},
       {BuildFunType::IronBuild, {.store = true, .plunder = iron}},
       {BuildFunType::Smeltint, {.store = true}},
       {BuildFunType::SawMill, {.store = true, .plunder = wood}},

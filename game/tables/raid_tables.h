@@ -63,6 +63,7 @@ struct PZBAnimal_PropertyBase {
   int isAttack = 0; // when hurt: 1 fights back, 0 flees
   int attackflee = 0;
   int strikeAttack = 0;           // 1 attacks first
+  int mild = 0;                   // 1: who is bitten falls ill, but doesn't die of the bite
   float hpflee = 0, fleeProb = 0; // a fighter at this share of its hit points flees with this chance
   float detAtt = 0;               // how far it sees
   float detAtt2 = 0, detNightAtt = 0;
@@ -70,8 +71,8 @@ struct PZBAnimal_PropertyBase {
   float attack = 0, attackCD = 0;
   float counterCD = 0; // seconds between two counter-attacks
   float MoveSp = 0, FleeSp = 0, InjuredSp = 0;
-  FIELDS(ID, Name, HP, resId, resNum, mode, isAttack, attackflee, strikeAttack, hpflee, fleeProb, detAtt, detAtt2,
-         detNightAtt, rangeAtt, attack, attackCD, counterCD, MoveSp, FleeSp, InjuredSp)
+  FIELDS(ID, Name, HP, resId, resNum, mode, isAttack, attackflee, strikeAttack, mild, hpflee, fleeProb, detAtt,
+         detAtt2, detNightAtt, rangeAtt, attack, attackCD, counterCD, MoveSp, FleeSp, InjuredSp)
 };
 TABLE(PZBAnimal, 3)
 

@@ -7,6 +7,7 @@
 #include "game/map/wild_mine.h"
 #include "game/state/global_function.h"
 #include "game/tables/building_kind.h"
+#include "game/tables/raid_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_mode.h"
@@ -192,10 +193,10 @@ bool AIFSMControl::IsNotAttack() {
 }
 
 // A beast strikes. Who isn't armed falls ill or dies.
-bool AIFSMControl::IsInjured(float _ATK, Animal*) {
+bool AIFSMControl::IsInjured(float _ATK, Animal* LockAnimal) {
   const BuildFunType kind = BuildType();
   if (kind != BuildFunType::Hunting && kind != BuildFunType::Barracks) {
-    if (ruleRandom.Int(0, 2) == 0) {
+    if ((LockAnimal && LockAnimal->PZBAnimal().mild == 1) || ruleRandom.Int(0, 2) == 0) {
       _HealthValue = 0;
       Wish(FSMStateType::Rest);
       return true;

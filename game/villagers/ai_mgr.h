@@ -7,6 +7,7 @@
 namespace Orbek {
 
 class BuildInfoBase;
+struct CardData;
 
 class AIMgr : public Singleton<AIMgr> {
 public:
@@ -14,6 +15,7 @@ public:
   std::vector<Ref<NpcMove>> npcLit, mPartTimeJob;
   std::vector<Ref<NpcMove>> npcBuild; // who of them can build
   OrderedMap<AnimalType, std::vector<Ref<Animal>>> _animals{{AnimalType::GoHunting, {}}, {AnimalType::Ship, {}}};
+  OrderedMap<int, double> calm; // a kind of animal has bitten: until when all of it leave people alone
   std::vector<Ref<AnimalToAttack>> _AnimalToAIList; // villagers and soldiers
   std::vector<Ref<AIFSMControl>> injuryList;
 
@@ -46,6 +48,10 @@ public:
   int GetTypeAINum(AIBuild_Type type) const;
   void DispatchAIFSMControl(AIFSMControl& villager, BuildFunType kind);
 
+  // ---- heroes ----
+  void CreateSPNpc(const CardData& cardData); // its characters come to the village, as many as its level lets
+  OrderedMap<int, int> ID_NUM;                // so many of each card are here
+
   // ---- for those in need; empty when there is none ----
   BuildInfoBase* GetCanteenInfo();     // an ICanteenBuildable
   BuildInfoBase* GeTHospital();        // an IHospitalBuildable
@@ -76,6 +82,7 @@ private:
   void Turn(bool day);
   void Alarm();
   void PartTimeJobs();
+  NpcMove* SpawnNpc(const std::string& character);
   BuildingBase* FreeHome() const; // the first with an empty bed
   int Coming() const { return int(_AllAI.size() + qu_CreateAI.size()); }
 

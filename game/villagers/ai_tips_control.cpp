@@ -5,6 +5,23 @@
 namespace Orbek {
 COMPONENT(AIUI)
 COMPONENT(AITipsControl)
+COMPONENT(NpcUI)
+namespace {
+
+// A bar that fills in so many seconds, then goes.
+void FillOnce(Component& owner, SceneObject& bar, Image& filling, float seconds, std::function<void()> then = {}) {
+  bar.SetActive(true);
+  filling.SetFillAmount(0);
+  Tween(owner)
+      .Value(0, 1, seconds, [&filling](float full) { filling.SetFillAmount(full); })
+      .Ease(Ease::Linear)
+      .Then([&bar, then = std::move(then)] {
+        bar.SetActive(false);
+        if (then) then();
+      });
+}
+
+} // namespace
 
 void AIUI::SetShow(RestType tipsType, bool isShow, int type) {
   isShow = isShow && !Hos_Obj->ActiveSelf(); // the bar says it already
@@ -20,14 +37,9 @@ void AIUI::SetShow(RestType tipsType, bool isShow, int type) {
 
 void AIUI::HosFillamount(float cd, std::function<void()> mComplete) {
   Tips_Obj->SetActive(false);
-  Hos_Obj->SetActive(true);
-  m_HosBar->SetFillAmount(0);
-  filling_ = Tween(*this).Value(0, 1, cd, [this](float full) { m_HosBar->SetFillAmount(full); });
-  filling_.Ease(Ease::Linear).Then([this, then = std::move(mComplete)] {
-    Hos_Obj->SetActive(false);
-    if (then) then();
-  });
+  FillOnce(*this, *Hos_Obj, *m_HosBar, cd, std::move(mComplete));
 }
+void NpcUI::SetBar(float f) { FillOnce(*this, *Hos_Obj, *bar, f); }
 
 AIUI* AITipsControl::Sign() {
   if (!ai_ui_tips && ui_pos)

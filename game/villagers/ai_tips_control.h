@@ -15,9 +15,15 @@ public:
   void SetShow(RestType tipsType, bool isShow, int type);
   // Fills in so many seconds, then goes.
   void HosFillamount(float cd, std::function<void()> mComplete);
+};
 
-private:
-  Tween filling_;
+// Over those who help on the island, below their name: how far a treatment is.
+class NpcUI : public Component {
+public:
+  Ref<SceneObject> Hos_Obj;
+  Ref<Image> bar;
+  FIELDS(Hos_Obj, bar)
+  void SetBar(float f); // in so many seconds
 };
 
 class AITipsControl : public Component {

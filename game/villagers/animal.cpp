@@ -5,6 +5,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/static_value.h"
 #include "game/tables/raid_tables.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/animal_move.h"
@@ -62,8 +63,9 @@ bool Animal::IsInjured(AnimalToAttack& _AI, float attack) {
 void Animal::Provoke(AnimalToAttack& passer) {
   const auto& row = PZBAnimal();
   if (!animalMove || row.isAttack != 1 || row.strikeAttack != 1 || hp <= 0 ||
-      animalMove->aFSMType() == AnimalFSMType::_flee || InWorld().clock.Now() < animalMove->calmUntil ||
-      glm::distance(Where().Position(), passer.Where().Position()) > row.detAtt)
+      animalMove->aFSMType() == AnimalFSMType::_flee || InWorld().clock.Now() < AIMgr::Ins().calm.Get(id) ||
+      glm::distance(Where().Position(), passer.Where().Position()) > row.detAtt ||
+      !GlobalFunction::GetBuildUnlock(StaticValue::m_HospitalBuildID)) // nobody could heal him yet
     return;
   animalMove->_Attack_AI = &passer;
   animalMove->Wish(AnimalFSMType::_ActiveAttack);

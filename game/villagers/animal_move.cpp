@@ -94,7 +94,7 @@ public:
     owner.Play("attack");
     if ((swing_ += Passed()) < Swing()) return;
     owner._Attack_AI = nullptr; // one bite, however many frames pass until it runs
-    owner.calmUntil = owner.InWorld().clock.Now() + Row().attackCD;
+    AIMgr::Ins().calm.Set(Row().ID, owner.InWorld().clock.Now() + Row().attackCD);
     Wish(AnimalFSMType::_flee);
     prey->IsInjured(Row().attack, owner.animal.get());
   }

@@ -14,7 +14,6 @@ public:
   Ref<Animal> animal;
   Ref<AnimalToAttack> _Attack_AI; // whom it goes for
   bool _flee = false;             // after its own bite: faster
-  double calmUntil = 0;           // it has bitten, and leaves people alone
 
   bool Wish(AnimalFSMType state) { return machine.Wish(state); }
   AnimalFSMType aFSMType() const { return machine.Wished(); }

@@ -4,6 +4,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/cards/card_data.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/player_data_mgr.h"
@@ -154,7 +155,7 @@ AIFSMControl* AIMgr::GetInjuryAI(vec3 pos) {
   return nearest;
 }
 
-// ---- hired hands ----
+// ---- hired hands and heroes ----
 
 // Two hired hands, as long as they are paid. Later they wait in the boat for the next time.
 void AIMgr::PartTimeJobs() {
@@ -164,10 +165,29 @@ void AIMgr::PartTimeJobs() {
     return;
   }
   while (mPartTimeJob.size() < 2) {
-    auto* hand = PoolMgr::Ins().Spawn<NpcMove>("sp_npc", &Object(), CheckNavPoint(popMonkey_pos()).second);
+    NpcMove* hand = SpawnNpc("sp_npc");
     if (!hand) return;
-    hand->Object().name = Format("Hired hand {0}", nameNum++);
-    for (auto* list : {&npcLit, &mPartTimeJob, &npcBuild}) list->push_back(hand);
+    hand->PartTimeJob();
+    mPartTimeJob.push_back(hand);
+    npcBuild.push_back(hand);
+  }
+}
+
+NpcMove* AIMgr::SpawnNpc(const std::string& character) {
+  auto* npc = PoolMgr::Ins().Spawn<NpcMove>(character, &Object(), CheckNavPoint(popMonkey_pos()).second);
+  if (!npc) return nullptr;
+  npc->Object().name = Format("{0} {1}", character, nameNum++);
+  npcLit.push_back(npc);
+  return npc;
+}
+
+void AIMgr::CreateSPNpc(const CardData& cardData) {
+  for (int& here = ID_NUM[cardData.id]; here < cardData.GetChangeNum(); ++here) {
+    NpcMove* hero = SpawnNpc(PZBSpecialRole_DataGetter::GetDataByID(cardData.id).slNpcMode);
+    if (!hero) return;
+    hero->isStart(cardData.id);
+    if (hero->_CardNpcType() == CardNpcType::Architect) npcBuild.push_back(hero);
+    if (const auto [near, at] = CheckNavPoint(hero->GetIntiPos().first); near) hero->Where().SetPosition(at);
   }
 }
 

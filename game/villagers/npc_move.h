@@ -1,8 +1,11 @@
-// A hired hand: he strolls through the settlement by day, and helps wherever something is built.
+// A hired hand, or the character of a hero card: he strolls through the settlement, and does what is his duty there. The
+// game itself only hires hands; a command brings the others.
 #pragma once
 #include "game/framework/state_machine.h"
 #include "game/villagers/ai_attribute.h"
 #include "game/villagers/walker.h"
+
+enum class CardNpcType;
 
 namespace Orbek {
 
@@ -10,6 +13,8 @@ class AIAmControl;
 class AIMode;
 class AIMove;
 class BuildingBase;
+class NpcDuty;
+class NpcUI;
 
 enum class NpcFSMStateType : int { None, Idle, Hamal, bonfire, Build, BuildCarry, Ship }; // None: he strolls
 
@@ -20,6 +25,13 @@ public:
   FIELDS(parPos)
   Ref<AIAmControl> aIAmControl;
   Ref<AIMode> AIModeControl;
+  Ref<NpcUI> npcUI;
+
+  // ---- who he is ----
+  void PartTimeJob();                  // hired for a while
+  void isStart(int npcId);             // of this card
+  CardNpcType _CardNpcType() const;    // hired hands count as architects
+  bool isPartTimeJob = false;
 
   // ---- what he does; see StateMachine ----
   bool Wish(NpcFSMStateType state) { return machine_.Wish(state); }
@@ -31,6 +43,7 @@ public:
   bool IsBuild(const BuildingBase& at) const { return isbuildIng && buildBase == &at; }
   float _BuildSpeedNum() const; // labour a second
   bool Bulid();                 // finds a site that lacks hands
+  std::pair<vec3, vec3> GetIntiPos(); // where he strolls next, and what he looks at there
 
   int _MatsID = -1, _build_carry_Num = 0; // what he fetches or carries
   bool IsBpaQality() const;               // can carry no more
@@ -52,10 +65,12 @@ public:
 private:
   void RandomMove();
   StateMachine<NpcFSMStateType> machine_{NpcFSMStateType::None};
+  std::shared_ptr<NpcDuty> duty_;
   Ref<AIMove> move_;
   Gait gait_ = Gait::walk;
+  int npc_id = 0;      // card
+  int moveCount = -1;  // the building that the wise man saw last
   float idle = 1;      // seconds until he strolls on
-  float Priest_CD = 0; // towards the next look for a site
 };
 
 } // namespace Orbek

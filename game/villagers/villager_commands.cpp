@@ -8,6 +8,7 @@
 #include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
@@ -34,7 +35,7 @@ GAME_COMMAND(people, "", "prints what every villager does, where, and how he is"
         one->_MoveData._IsMove ? " walks" : "      ", at.x, at.z, data.dwellingg_OnlyID % 1000, data._build_id % 1000,
         data.num, data._id, double(one->_eatValue), double(one->_sleepValue), double(one->_HealthValue));
   }
-  for (const auto& hand : AIMgr::Ins().mPartTimeJob) {
+  for (const auto& hand : AIMgr::Ins().npcLit) {
     const vec3 at = hand->Where().Position();
     std::printf("%-12s %s %s at %5.1f %5.1f  carries %d x %d\n", hand->Object().name.c_str(),
                 Duties[int(hand->mNpcFSMStateType())], hand->_MoveData._IsMove ? "walks" : "     ", double(at.x),
@@ -83,6 +84,12 @@ GAME_COMMAND(learn, "ID LEVEL", "a technology, by its row in PZBTey") {
   int id = 0, level = 1;
   std::sscanf(arguments.c_str(), "%d %d", &id, &level);
   GameMgr::mUpTyData.Set(id, level);
+}
+
+GAME_COMMAND(stroll, "ID", "the hero of this card, who has joined, walks through the village and does his duty there") {
+  const CardData* card = GMData::GetCard(std::atoi(arguments.c_str()));
+  if (!card) throw std::runtime_error("this hero hasn't joined");
+  AIMgr::Ins().CreateSPNpc(*card);
 }
 
 GAME_COMMAND(hire, "SECONDS", "two hired hands come for so long") {

@@ -8,6 +8,7 @@
 #include "game/map/wall_outline.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
+#include "game/scene/speech.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"

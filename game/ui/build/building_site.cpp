@@ -59,6 +59,7 @@ void BuildingSite::Show() {
 
   const float done = Done();
   Image& bar = work ? *m_FullEnduranceBar : *m_FullMatBar;
+  if (std::exchange(works_, work) != work) shown_ = -1;
   if (done < shown_ || shown_ < 0) bar.SetFillAmount(done); // a new building, or its second half
   else if (done > shown_) Tween(*this).Fill(bar, done, 0.5f);
   shown_ = done;

@@ -37,6 +37,7 @@ protected:
 private:
   float Done() const; // of what the present half needs
   float shown_ = 0;
+  bool works_ = false; // in its second half
 };
 
 } // namespace Orbek

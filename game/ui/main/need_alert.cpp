@@ -11,7 +11,7 @@ COMPONENT(NeedAlert)
 COMPONENT(NeedAlerts)
 namespace {
 
-constexpr float BubbleStays = 2;
+constexpr float BubbleStays = 5;
 constexpr double Interval = 0.5;
 enum Need { Sleep = 1, Food, Health };
 

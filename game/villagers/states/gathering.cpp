@@ -130,6 +130,7 @@ private:
       owner.wildMine = WMMgr::Ins().GetWildMine(WildMinesType(wildMinesType), owner.GetWildMinePOS(first));
     if (owner.wildMine) return GoToNode();
     if (Data().num > 0) Wish(FSMStateType::TransportIng);
+    else if (Builds()) Wish(FSMStateType::Idle);
     else if (!Works()) Wish(FSMStateType::Rest);
   }
   void GoToNode() {
@@ -151,9 +152,9 @@ private:
     if (wildMinesType <= GrowsUpTo) return Seek(false);
     if (Data().num > 0) return Wish(FSMStateType::TransportIng);
     if (!Builds()) return;
-    const auto [wants, other] = BuildingMgr::Ins().IsHaveNeedBuild(owner.WorkBuilding());
-    if (wants && other->CanGoOn()) Wish(FSMStateType::Idle); // he is of more use there
-    else OnEnter(); // others may have brought it meanwhile, or something else is wanted
+    const BuildingBase* site = owner.WorkBuilding();
+    if (site && site->CanGoOn()) OnEnter(); // there is some now, or something else is wanted
+    else Wish(FSMStateType::Idle);          // he is of more use elsewhere, and be it gathering food
   }
 
   void StopWhenPointless() {

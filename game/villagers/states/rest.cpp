@@ -164,8 +164,7 @@ private:
       return;
     const BuildingMgr& all = BuildingMgr::Ins();
     const BuildingBase* site = Data().build_Type == AIBuild_Type::idle ? nullptr : owner.WorkBuilding();
-    const auto [wants, other] = all.IsHaveNeedBuild(site);
-    if (all.IsHaveNeedRepairBuild().first || (wants && other->CanGoOn())) Wish(FSMStateType::Idle);
+    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild(site).first) Wish(FSMStateType::Idle);
     else if (site ? site->CanGoOn() : WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID())))
       Wish(FSMStateType::Collection);
   }

@@ -42,7 +42,7 @@ TEST_F(Technology, LooksComeFromTheHighestLevelThatIsReached) {
   GameMgr::mUpTyData.Set(1, 2);
   EXPECT_EQ(GameMgr::GetMode(1003), 0) << "a higher level that doesn't name the building leaves it as it is";
   GameMgr::mUpTyData.Set(2, 1);
-  EXPECT_EQ(GameMgr::GetMode(1013), -1) << "level 1 is below the level 2 that counted before";
+  EXPECT_EQ(GameMgr::GetMode(1013), 2) << "other buildings' levels don't matter";
 }
 
 } // namespace

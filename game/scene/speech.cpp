@@ -1,0 +1,64 @@
+#include "game/scene/speech.h"
+#include "engine/ui/canvas.h"
+#include "game/scene/world_ui.h"
+
+namespace Orbek {
+COMPONENT(DialogWorld)
+namespace {
+
+constexpr float Widest = 312, Narrowest = 32; // of its words
+constexpr float Padding = 24, Edge = 12;
+constexpr vec2 Room{340, 170}; // that a bubble needs for itself
+
+// The narrowest room in which the words take no more lines than in the widest.
+float WidthOf(const Text& words) {
+  const TextStyle style = words.Style();
+  const int lines = TextLayout(words.Get(), style, {Widest, 0}).Lines();
+  float narrow = Narrowest, wide = Widest;
+  while (wide - narrow > 4) {
+    const float width = (narrow + wide) / 2;
+    (TextLayout(words.Get(), style, {width, 0}).Lines() > lines ? narrow : wide) = width;
+  }
+  return std::ceil(wide);
+}
+
+} // namespace
+
+void DialogWorld::Say(SceneObject& speaker, const std::string& words) {
+  move_pos = &speaker;
+  StartAnimate(words);
+  Rect& bubble = *Rect::Of(msgBackground->Object());
+  bubble.SetFit(false, true);
+  bubble.SetWidth(WidthOf(*msgLabel) + 2 * Padding);
+  OnLate();
+}
+Routine DialogWorld::Stay() { co_await Seconds(CD_TIME); }
+
+bool DialogWorld::Near(const SceneObject& other) const {
+  if (!move_pos) return false;
+  const vec2 away = glm::abs(WorldUIBase::OnCanvas(move_pos->transform.Position()) -
+                             WorldUIBase::OnCanvas(other.transform.Position()));
+  return away.x < Room.x && away.y < Room.y;
+}
+
+bool DialogWorld::Seen(const SceneObject& speaker) {
+  const vec2 head = WorldUIBase::OnCanvas(speaker.transform.Position()), screen = CanvasSize();
+  return speaker.Active() && head.x > 0 && head.x < screen.x && head.y > 0 && head.y < screen.y;
+}
+
+void DialogWorld::OnLate() {
+  if (!move_pos) return;
+  msgBackground->Object().SetActive(Seen(*move_pos));
+  if (!Seen(*move_pos)) return;
+  const vec2 head = WorldUIBase::OnCanvas(move_pos->transform.Position()), screen = CanvasSize();
+  const Rect& bubble = *Rect::Of(msgBackground->Object());
+  const float half = bubble.Width() / 2 + Edge;
+  const float x = std::clamp(head.x, half, std::max(half, screen.x - half));
+  const float top = WorldUISign::Top() - bubble.Height() - bubble.AnchoredPosition().y;
+  Where().SetLocalPosition({x, std::min(head.y, top), 0});
+  Rect& tip = *Rect::Of(*tail);
+  const float reach = std::max(0.f, bubble.Width() / 2 - 2 * Padding);
+  tip.SetAnchoredPosition({std::clamp(head.x - x, -reach, reach), tip.AnchoredPosition().y});
+}
+
+} // namespace Orbek
