@@ -1,6 +1,8 @@
 #include "game/framework/floating_text.h"
 #include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
+#include "engine/world/camera.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/pool_mgr.h"
 
 namespace Orbek {
@@ -36,6 +38,9 @@ void DialogWorld::OnFrame() {
   if (!move_pos) return;
   msgBackground->Object().SetActive(move_pos->Active());
   if (move_pos->Active()) Where().SetPosition(move_pos->transform.Position());
+  const auto camera = Camera::Main(); // from nearby it would fill the screen
+  const float away = camera ? glm::distance(camera->Where().Position(), Where().Position()) : NearView;
+  msgBackground->Where().SetLocalScale(std::min(1.f, away / NearView));
 }
 
 Routine FlutterText::Stay() { co_return; }

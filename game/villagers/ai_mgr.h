@@ -74,6 +74,7 @@ private:
   void Shelter();
   void KeepApart(float seconds);
   void Turn(bool day);
+  void Follow(const BuildingBase& moved, vec3 way);
   void Alarm();
   void PartTimeJobs();
   BuildingBase* FreeHome() const; // the first with an empty bed
