@@ -27,8 +27,10 @@ private:
     std::shared_ptr<const Mesh> mesh;
     Instance instance;
     Box box;
-    bool small; // gives way to buildings
+    bool small;
     Footprint lamps;
+    bool built = false; // a building stands there, for which it gives way
+    int looked = -1;    // the version of the map when that was found out
   };
   static constexpr float GrowthSquare = 8; // units
   void Prepare();

@@ -12,6 +12,8 @@ float Reach(const GroundMap::Mark& mark) {
   switch (mark.what) {
   case GroundMap::Mark::Foot:
     return std::max(mark.half.x, mark.half.y) + Soft;
+  case GroundMap::Mark::Lot:
+    return glm::length(mark.half);
   case GroundMap::Mark::Hull:
     return std::max(mark.half.x, mark.half.y) + 6 / Wake;
   default:
@@ -19,10 +21,14 @@ float Reach(const GroundMap::Mark& mark) {
   }
 }
 
+vec2 Own(const GroundMap::Mark& mark, vec2 at) { // from its middle, in its own directions
+  const vec2 d = at - mark.middle, across(mark.along.y, -mark.along.x);
+  return {glm::dot(d, across), glm::dot(d, mark.along)};
+}
+
 // Units from the edge of the ellipse, negative inside.
 float Distance(const GroundMap::Mark& mark, vec2 at) {
-  const vec2 d = at - mark.middle, across(mark.along.y, -mark.along.x);
-  const vec2 own(glm::dot(d, across), glm::dot(d, mark.along));
+  const vec2 own = Own(mark, at);
   const float k = glm::length(own / mark.half); // 1 on the edge
   if (k < 1e-4f) return -std::min(mark.half.x, mark.half.y);
   const float slope = glm::length(own / (mark.half * mark.half)) / k;
@@ -100,6 +106,10 @@ void GroundMap::Repaint(int number) {
           if (far < 1) lamp += (1 - far * far) * (1 - far * far) * .8f;
           continue;
         }
+        if (mark.what == Mark::Lot) {
+          built = built || glm::all(glm::lessThan(glm::abs(Own(mark, at)), mark.half));
+          continue;
+        }
         const float distance = Distance(mark, at);
         if (mark.what == Mark::Hull) shore = std::min(shore, std::max(distance, 0.f) * Wake);
         else {
@@ -116,6 +126,7 @@ void GroundMap::Repaint(int number) {
 void GroundMap::Refresh(gl::Texture& texture) {
   if (!changed_) return;
   changed_ = false;
+  ++version_;
   int first = tilesAcross_, last = -1; // rows of tiles to upload
   for (int i = 0; i < int(tiles_.size()); ++i)
     if (std::exchange(tiles_[size_t(i)].changed, false)) {
@@ -161,6 +172,18 @@ void LeaveFootprint(Footprint& footprint, const std::shared_ptr<GroundMap>& map,
                           .strength = .5f,
                           .grown = grown});
   }
+}
+
+void LeaveLot(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place) {
+  const vec2 along(place[2].x, place[2].z);
+  const float scale = glm::length(along);
+  if (scale < .01f) return;
+  const vec4 middle = place * vec4(mesh.box.Center(), 1);
+  const vec3 half = (mesh.box.high - mesh.box.low) / 2.f * scale;
+  footprint.Leave(map, {.what = GroundMap::Mark::Lot,
+                        .middle = {middle.x, middle.z},
+                        .half = {half.x, half.z},
+                        .along = along / scale});
 }
 
 void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,

@@ -11,7 +11,7 @@ public:
   explicit GroundMap(std::shared_ptr<const Island> island);
 
   struct Mark {
-    enum What : int { Foot, Hull, Lamp } what = Foot; // a hull stands in water
+    enum What : int { Foot, Hull, Lamp, Lot } what = Foot; // a hull stands in water; nothing grows on a lot
     vec2 middle{0}, half{1};
     vec2 along{0, 1}; // its own z in the world, of length 1
     float strength = 1;
@@ -28,6 +28,7 @@ public:
 
   // Brings the texture up to date.
   void Refresh(gl::Texture& texture);
+  int Version() const { return version_; } // another one each time that something changed
 
 private:
   static constexpr int TileSize = 16; // texels
@@ -49,6 +50,7 @@ private:
   std::vector<std::array<uint8_t, 4>> texels_;
   std::vector<uint8_t> built_;
   bool changed_ = true;
+  int version_ = 0;
 };
 
 // The marks that one thing leaves, taken back with it.
@@ -70,7 +72,9 @@ private:
 // The marks of a model's feet.
 void LeaveFootprint(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,
                     bool grown = false);
-// And those of its lamps.
+// The ground that it covers.
+void LeaveLot(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place);
+// And the marks of its lamps.
 void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,
                 float strength = 1);
 

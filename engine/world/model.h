@@ -18,6 +18,8 @@ public:
   OrderedMap<std::string, std::string> paint; // exchanges its colours by name: {boat: teal}
   bool grounded = true;                       // false: y counts from the level of the meadow
   bool marks = true;                          // false: no dark spot, foam or lamplight on the ground below
+  bool lot = false;                           // nothing grows on the ground that it covers
+  bool wild = false;                          // gives way to what is built in its place
   float fire = 1;                             // how strongly its lamps, windows and fires burn; 0: out
   std::vector<std::string> hidden;            // parts that aren't shown; see ShowPart
   std::shared_ptr<Material> material = PlainMaterial();
@@ -56,7 +58,7 @@ public:
   void OnCreate() override;
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(model, paint, grounded, fire, hidden, material)
+  FIELDS(model, paint, grounded, lot, wild, fire, hidden, material)
   void Check(ContentCheck& check) override { check.Needs(model, "mesh", "models"); }
 
 private:

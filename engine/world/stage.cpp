@@ -122,8 +122,9 @@ void Stage::Follow(Model& model) {
     model.marked_ = model.fire;
     model.footprint_.Clear();
     if (ground_ && model.throws_) {
-      LeaveFootprint(model.footprint_, ground_->map_, mesh, model.place_);
+      LeaveFootprint(model.footprint_, ground_->map_, mesh, model.place_, model.wild);
       LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.fire);
+      if (model.lot) LeaveLot(model.footprint_, ground_->map_, mesh, model.place_);
     }
   }
 }
@@ -148,6 +149,7 @@ void Stage::AddModel(Model& model) {
   const Mesh& mesh = *model.mesh_;
   const Box& box = model.box_;
   const vec2 middle(box.Center().x, box.Center().z);
+  if (model.wild && ground_ && ground_->map_->Built(middle.x, middle.y)) return;
   const float explored = Explored(middle);
   const bool open = explored > .03f && !Floats(mesh, middle, .5f);
   const auto sees = [&](float margin) { return open && renderer_.Sees({box.low - margin, box.high + margin}); };
@@ -294,11 +296,17 @@ void Stage::AddLamps() {
   }
 }
 
-// A bush that grows beside a wall reaches into the house.
-static bool StandsInBuilding(const GroundMap& map, const Box& plant) {
-  const vec3 middle = plant.Center();
-  return map.Built(middle.x, middle.z) || map.Built(plant.low.x, plant.low.z) || map.Built(plant.low.x, plant.high.z) ||
-         map.Built(plant.high.x, plant.low.z) || map.Built(plant.high.x, plant.high.z);
+// A bush that grows beside a wall reaches into the house. Of a tree only the stem counts: its crown is above the roof.
+static bool StandsInBuilding(const GroundMap& map, const Box& plant, bool tall) {
+  constexpr float Stem = .4f, Step = .4f;
+  const vec3 middle = plant.Center(), half = (plant.high - plant.low) / 2.f * (tall ? Stem : 1);
+  const ivec2 steps(ivec2(glm::ceil(vec2(half.x, half.z) * 2.f / Step)) + 1);
+  for (int x = 0; x <= steps.x; ++x)
+    for (int z = 0; z <= steps.y; ++z) {
+      const vec2 part = vec2(x, z) / vec2(steps) * 2.f - 1.f;
+      if (map.Built(middle.x + half.x * part.x, middle.z + half.z * part.y)) return true;
+    }
+  return false;
 }
 
 void Stage::AddGrowth() {
@@ -312,7 +320,9 @@ void Stage::AddGrowth() {
                  shines = !growth.mesh->anchors.empty();
       if (!seen && !shines && !renderer_.MayShadow(growth.box)) continue;
       const vec2 middle(growth.box.Center().x, growth.box.Center().z);
-      if (growth.small && StandsInBuilding(*ground_->map_, growth.box)) {
+      if (const int version = ground_->map_->Version(); std::exchange(growth.looked, version) != version)
+        growth.built = StandsInBuilding(*ground_->map_, growth.box, !growth.small);
+      if (growth.built) {
         growth.lamps.Clear();
         continue;
       }

@@ -142,6 +142,10 @@ void BuildInfoBase::OnCloseSelect() {
   MusicMgr::Ins().FadeOut();
   tint_.Stop();
 }
+void BuildInfoBase::StepAside(bool aside) {
+  if (!m_BuildModelParent) return;
+  Tween(*this).Scale(m_BuildModelParent, aside ? 0 : 1, 0.3f).Ease(aside ? Ease::InBack : Ease::OutBack).Unscaled();
+}
 void BuildInfoBase::ShowFits(bool fits) {
   if (fits) tint_.Stop();
   else tint_.Start(*m_BuildModelParent, TintPulse::NoPlace);

@@ -108,7 +108,8 @@ public:
   // ---- selected, moved ----
   virtual void OnLick(); // its window opens
   virtual void OnCloseSelect();
-  void ShowFits(bool fits); // red where it can't stand
+  void StepAside(bool aside); // it hides what stands behind it
+  void ShowFits(bool fits);   // red where it can't stand
   virtual void OnStartMoveBuild();
   virtual void OnCompleteMoveBuild();
   virtual void OnCloseMoveBuild() { tint_.Stop(); }

@@ -10,6 +10,7 @@
 #include "game/framework/game_entry.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/raycast_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/obstacles.h"
 #include "game/state/global_function.h"
@@ -51,6 +52,7 @@ void BuildingMgr::Init() {
   for (SetGridType* iron : island.GetAllBelow<SetGridType>()) m_MapIrons.push_back(iron);
   RecoverBuilds(false);
   m_MonkeyBuild = island.GetBelow<MonkeyBuild>();
+  HearTaps();
 }
 
 void BuildingMgr::RecoverBuilds(bool work) {
@@ -100,7 +102,10 @@ void BuildingMgr::CreatHomeBuildForGuide() {
   stand = true;
 }
 
-void BuildingMgr::OnDestroy() { Stores::byResource.clear(); }
+void BuildingMgr::OnDestroy() {
+  Stores::byResource.clear();
+  RaycastMgr::asleep = false;
+}
 
 // ---- the saved records ----
 

@@ -68,7 +68,7 @@ public:
   // ---- moving ----
   Ref<MoveBuildContral> m_MoveBuildContral;
   void MoveBuild(BuildingBase& building);
-  void MoveBuildComplete();
+  void MoveBuildComplete(vec3 way);
   void CancleMoveBuild();
 
   // ---- events; static, so that listeners need not wait for the chapter ----
@@ -77,7 +77,7 @@ public:
   inline static Event<BuildingBase&> OnBuildUplevelStartCallBack;
   inline static Event<BuildingBase&> OnBuildUplevelCallBack;
   inline static Event<BuildFunType, BuildingBase&> OnBuildCreatOrUpLevelCallBack; // after either
-  inline static Event<BuildingBase&> OnBuildMoveCallBack;                         // stands in another place
+  inline static Event<BuildingBase&, vec3> OnBuildMoveCallBack;                   // stands elsewhere now, so far away
   inline static Event<BuildingBase&> OnBuildDesCallBack;
   inline static Event<BuildingBase&> OnBuildOpen;      // tapped: its window is wanted, or that of its construction
   inline static Event<BuildingBase&, int> OnBuildHurt; // so many hit points lost
@@ -106,15 +106,11 @@ private:
   void NoMoreBuilders(BuildingBase& building);
   static MapGridList Cells(int _buildID, const std::vector<GridIndexData>& indices);
   void EndMove();
+  void HearTaps();
   void BuildLickUpData();
   void FreezeRule();
 
   bool m_IsSelectPattern = false;
-  // The present press.
-  bool m_IsLickUI = false;
-  vec2 m_MouseDownPos{0};
-  Ref<BuildingBase> m_CurrLickBuild;
-  Ref<SceneObject> monsterBoxAward;
 };
 
 } // namespace Orbek

@@ -5,6 +5,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/place_search.h"
+#include "game/buildings/put_building.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/tables/defence_tables.h"
@@ -42,10 +43,25 @@ bool LeavesAllWaysOpen(const BuildingMgr& all, const MapGridList& cells) {
                           [&] { return std::all_of(doors.begin(), doors.end(), reached); });
 }
 
+// One looks from the front and from above: what stands behind the lighthouse is hidden.
+bool IsInSight(const BuildingMgr& all, const MapGridList& cells) {
+  constexpr float Behind = 9, Beside = 2;
+  if (!all.m_LightHouseBuild) return true;
+  const vec3 house = all.m_LightHouseBuild->Where().Position();
+  const auto hidden = [&](const MapGrid* cell) {
+    const vec3 away = cell->m_GridPointPos - house;
+    return away.z < 0 && away.z > -Behind && std::abs(away.x) < Beside;
+  };
+  return std::ranges::none_of(cells, hidden);
+}
+
 MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain) {
-  return Search(all.m_LightHouseBuildInfo.get()).Find(x, z, terrain, [&](const MapGridList& cells) {
-    return LeavesAllWaysOpen(all, cells);
+  const PlaceSearch search = Search(all.m_LightHouseBuildInfo.get());
+  const MapGridList seen = search.Find(x, z, terrain, [&](const MapGridList& cells) {
+    return IsInSight(all, cells) && LeavesAllWaysOpen(all, cells);
   });
+  if (!seen.empty()) return seen;
+  return search.Find(x, z, terrain, [&](const MapGridList& cells) { return LeavesAllWaysOpen(all, cells); });
 }
 
 // Towers look first where they reach archers before the gate: elsewhere they would watch a raid and never shoot.

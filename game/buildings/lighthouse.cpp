@@ -36,7 +36,7 @@ void LightHouseBuild::SetData(BuildingBase& owner) {
   SetFireForInit();
   g_MapGrid = GridMapMgr::Ins().GetMapGrid(Where().Position());
   After(*this, 0.5, [this] {
-    if (m_PointLight) LookAtFire(m_PointLight->Where().Position());
+    if (m_PointLight) LookAtFire(m_PointLight->Where().Position(), PlayerDataMgr::IsOnGuide() ? NearView : 0);
   });
 }
 

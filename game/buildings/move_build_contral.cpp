@@ -17,6 +17,8 @@ void MoveBuildContral::SetData(BuildingBase& building) {
   ghost.transform.Reset();
   ghost.transform.SetLocalPosition({0, 0.1f, 0});
   ghost_ = &ghost;
+  for (const auto& part : building.m_BuildInfoBase->Object().Children())
+    if (part->name.find("Radius") != std::string::npos) part->Copy(&Object()).SetActive(true);
 
   const Collider* own = building.Get<Collider>();
   Collider& box = Object().GetOrAdd<Collider>();
@@ -42,9 +44,10 @@ void MoveBuildContral::SetMovePos(vec3 _MovePos) { m_BuildingBase->Snap(Where(),
 bool MoveBuildContral::AffirmMovePos() {
   if (!g_CurrPosCanCreat()) return false;
   drag_.End();
+  const vec3 before = m_BuildingBase->Where().Position();
   m_BuildingBase->Where().SetPosition(Where().Position());
   m_BuildingBase->RecoverGrid();
-  BuildingMgr::Ins().MoveBuildComplete();
+  BuildingMgr::Ins().MoveBuildComplete(m_BuildingBase->Where().Position() - before);
   return true;
 }
 

@@ -7,6 +7,7 @@
 #include "game/framework/camera_moves.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/raycast_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/static_value.h"
@@ -94,7 +95,7 @@ void BuildingMgr::CancleCreat(BuildingBase& building) {
 }
 
 void BuildingMgr::SetSelectPattern(bool on) {
-  m_IsSelectPattern = on;
+  m_IsSelectPattern = RaycastMgr::asleep = on;
   OnSelectPattern(on);
 }
 
@@ -109,17 +110,18 @@ void BuildingMgr::MoveBuild(BuildingBase& building) {
   SetSelectPattern(true);
   building.OnStartMoveBuild();
   m_MoveBuildContral->SetMovePos(building.Where().Position());
+  SetCameraMove(building.Object());
 }
 void BuildingMgr::EndMove() {
   SetSelectPattern(false);
   const auto control = std::exchange(m_MoveBuildContral, nullptr);
   PoolMgr::Ins().Despawn(&control->Object());
 }
-void BuildingMgr::MoveBuildComplete() {
+void BuildingMgr::MoveBuildComplete(vec3 way) {
   const auto building = m_MoveBuildContral->g_BuildingBase();
   EndMove();
   building->OnCompleteMoveBuild();
-  OnBuildMoveCallBack(*building);
+  OnBuildMoveCallBack(*building, way);
 }
 void BuildingMgr::CancleMoveBuild() {
   const auto building = m_MoveBuildContral->g_BuildingBase();

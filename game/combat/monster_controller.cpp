@@ -80,7 +80,6 @@ void MonsterController::BeginInvade_init() {
   GMWall::Ins().InvasionIsStart();
   PlayerDataMgr::SetMonsterInbreak(true, seaRover->Where().Position());
   GameEventSystem::OnStartInvade();
-  GameEventSystem::OnNeedChanageBuildFunction();
 }
 
 void MonsterController::CheckInvadeOver() {

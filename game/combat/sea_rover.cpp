@@ -6,6 +6,7 @@
 #include "game/cave/cave.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
+#include "game/framework/game_event_system.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -142,6 +143,7 @@ void SeaRover::CountDown() {
 void SeaRover::BeginLanding() {
   SeaRoverSave& raid = Raid();
   raid.invadeState = State::beginInvade;
+  GameEventSystem::OnNeedChanageBuildFunction();
   raid.downTime = raid.downTime_max = float(Wave().InbreakTime);
   OnNews(RaidNews::Landing);
   GoToAshore();

@@ -25,7 +25,8 @@ public:
 };
 
 // To where the target is seen at that place of the screen, from the player's own distance or, if that is less, `near`.
-Tween Glide(vec3 target, float up, float near = 0) {
+// `choose` gives him another one.
+Tween Glide(vec3 target, float up, float near = 0, float choose = 0) {
   const auto present = Seen(up, target.y);
   if (!present) return {};
   const auto camera = Camera::Main();
@@ -36,6 +37,7 @@ Tween Glide(vec3 target, float up, float near = 0) {
     gliding.chosen = now;
     gliding.left = camera->Where().Position();
   }
+  if (choose > 0) gliding.chosen = choose;
   const float wanted = near > 0 ? std::min(near, gliding.chosen) : gliding.chosen;
   gliding.near = near > 0;
   gliding.way.Kill();
@@ -45,8 +47,8 @@ Tween Glide(vec3 target, float up, float near = 0) {
 
 } // namespace
 
-void SetCameraMove(SceneObject& target, std::function<void()> then) {
-  Glide(target.transform.Position(), Middle).Unscaled().Then(std::move(then));
+void SetCameraMove(SceneObject& target, std::function<void()> then, float distance) {
+  Glide(target.transform.Position(), Middle, 0, distance).Unscaled().Then(std::move(then));
 }
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then) {
   Glide(target.transform.Position(), AboveWindows).Then(std::move(then));
@@ -59,7 +61,7 @@ void LookFromAfar() {
   gliding->way.Kill();
   gliding->way = Tween(*camera).Move(camera, gliding->left, 0.5f).Unscaled();
 }
-void LookAtFire(vec3 fire) { Glide(fire, BelowCounters); }
+void LookAtFire(vec3 fire, float distance) { Glide(fire, BelowCounters, 0, distance); }
 
 void StopCamera(bool stop) {
   const auto camera = Camera::Main();

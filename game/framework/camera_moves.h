@@ -9,15 +9,19 @@ class Rect;
 
 namespace Orbek {
 
-// Glides until the object is in the middle of the screen; also while game time stands still.
-void SetCameraMove(SceneObject& target, std::function<void()> then = {});
+// From where one looks, until the player chooses another distance himself.
+constexpr float VillageView = 47.7f, NearView = 33; // in the near one monkeys have faces
+
+// Glides until the object is in the middle of the screen; also while game time stands still. `distance` 0: as far away
+// as now.
+void SetCameraMove(SceneObject& target, std::function<void()> then = {}, float distance = 0);
 // Until it is a little above, where the windows of buildings leave room.
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
 // Until the place is seen so far up the screen, 0 to 1, and from no farther away; then back to where it was.
 void LookClosely(vec3 at, float up, float distance);
 void LookFromAfar();
 // Until the lighthouse's fire burns right below the counters of the main screen.
-void LookAtFire(vec3 fire);
+void LookAtFire(vec3 fire, float distance = 0);
 void StopCamera(bool stop); // the player can't move it
 
 // The ground in the middle of the screen; a little above.

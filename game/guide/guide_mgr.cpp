@@ -15,6 +15,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/scene/gm_wall.h"
+#include "game/scene/ware_house_select.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -129,9 +130,9 @@ GuideTarget GuideMgr::NextToStaff(int kind) {
 
 NovicGuidePanel& GuideMgr::Panel() const { return *UIMgr::Ins().GetUIByAllUIDic<NovicGuidePanel>(); }
 
-Routine GuideMgr::Look(SceneObject& at) {
+Routine GuideMgr::Look(SceneObject& at, float distance) {
   bool there = false;
-  SetCameraMove(at, [&] { there = true; });
+  SetCameraMove(at, [&] { there = true; }, distance);
   co_await Until([&] { return there; });
 }
 
@@ -277,6 +278,7 @@ void GuideMgr::Begin(GuideStep step) {
   step_ = step;
   UIMgr::Ins().HideAllUI_oftenShow();
   BuildingMgr::Ins().Cancle();
+  WareHouseResSelect::CloseWareHouseSelectObj();
   UIMgr::Ins().ShowUI<NovicGuidePanel>();
   Panel().HideThisPanelAllUI();
   MainCamera::Ins().Guide_Camera().SetEnabled(false);
@@ -317,7 +319,7 @@ Routine GuideMgr::Tell(GuideStep step) {
     co_await Talk(15);
     break;
   case GuideStep::Guide_Task:
-    co_await Look(*GMWall::Ins().Gate); // the whole village, for it is the player's now
+    co_await Look(*GMWall::Ins().Gate, VillageView); // the whole village, for it is the player's now
     co_await Story(texts::t30::settled);
     SDK_AD_Mgr::SendData("Feature_Unlock_Task_UI");
     co_await ShowNew("icons/scroll", says::tasks, "UIMain/m_TaskPanelBtn");

@@ -36,7 +36,7 @@ private:
   Routine Teach(const Lesson& lesson); // to build something
   Routine Tell(GuideStep step);        // everything else
   // Parts of steps
-  Routine Look(SceneObject& at);
+  Routine Look(SceneObject& at, float distance = 0);
   Routine Tap();
   Routine Story(TextName text);
   Routine Talk(int row);

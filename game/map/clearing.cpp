@@ -1,6 +1,7 @@
 #include "game/map/clearing.h"
 #include "engine/core/timers.h"
 #include "game/framework/pool_mgr.h"
+#include "game/state/player_data_mgr.h"
 
 namespace Orbek {
 namespace {
@@ -12,6 +13,7 @@ void ClearInRings(Component& owner, const WMMgr::Nodes& nodes, vec3 middle) {
   const auto away = [&](const Ref<WildMine>& node) { return glm::distance(node->Where().Position(), middle); };
   float first = 1e9f;
   for (const auto& node : nodes) first = std::min(first, away(node));
+  const std::string gone = PlayerDataMgr::CurChapterID() == 2 ? "snowy_tree_gone" : "tree_gone";
   for (const auto& node : nodes)
     for (const auto& stage : node->showObj) {
       if (!stage || !stage->Active()) continue;
@@ -24,7 +26,7 @@ void ClearInRings(Component& owner, const WMMgr::Nodes& nodes, vec3 middle) {
         if (last) last->Destroy();
       });
       After(owner, delay + Falling / 2,
-            [at = last.transform.Position()] { PoolMgr::Ins().Spwan("tree_gone", nullptr, at); });
+            [gone, at = last.transform.Position()] { PoolMgr::Ins().Spwan(gone, nullptr, at); });
     }
 }
 

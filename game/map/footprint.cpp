@@ -113,6 +113,7 @@ bool BuildGridSelectControl::OccupyCurrGrid() {
   }
   m_CanMoveGrids = m_GridSelectController.g_OuterGrid();
   m_AllOccupys = m_CurrShowGrid();
+  for (MapGrid* cell : m_AllOccupys) cell->m_MapGridSelectType = MapGridSelectType::Default; // it looks for none now
   m_NotCanMoveGrids.clear();
   for (MapGrid* cell : m_CanMoveGrids) cell->SetOccupyCantMove(this);
   for (MapGrid* cell : m_AllOccupys)

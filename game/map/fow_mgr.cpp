@@ -1,6 +1,7 @@
 #include "game/map/fow_mgr.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
@@ -15,11 +16,16 @@ void FOWMgr::OnInit() {
     if (KindOf(light.m_BuildFunType()).shines) BeginRender();
   };
   BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this, [=](BuildFunType, BuildingBase& light) { follow(light); });
-  BuildingMgr::OnBuildMoveCallBack.Listen(*this, follow);
+  BuildingMgr::OnBuildMoveCallBack.Listen(*this, [=](BuildingBase& light, vec3) { follow(light); });
   BuildingMgr::OnBuildDesCallBack.Listen(*this, follow);
   BeginRender();
   SetUnexploredAlpha(0);
-  chengColorAlp_toNight = !GMData::Data().mDayData.isDayOrNight;
+  const auto turn = [this](bool day, float speed) {
+    wanted_ = day ? 0 : Const_DataGetter::Data().NightFactor;
+    speed_ = speed;
+  };
+  turn(GMData::Data().mDayData.isDayOrNight, .3f);
+  DayClock::turned.Listen(*this, [=](bool day) { turn(day, day ? .8f : .2f); });
 }
 
 void FOWMgr::BeginRender() {
@@ -64,10 +70,8 @@ float FOWMgr::UnexploredAlpha() { return Look().Color("_Unexplored").a; }
 void FOWMgr::SetUnexploredAlpha(float alpha) { Look().Set("_Unexplored", vec4(0, 0, 0, alpha)); }
 
 void FOWMgr::OnFrame() {
-  if (!chengColorAlp_toNight) return;
-  const float night = Const_DataGetter::Data().NightFactor;
-  SetUnexploredAlpha(MoveTowards(UnexploredAlpha(), night, .3f * World::Get().clock.Delta()));
-  chengColorAlp_toNight = UnexploredAlpha() < night;
+  const float now = UnexploredAlpha();
+  if (now != wanted_) SetUnexploredAlpha(MoveTowards(now, wanted_, speed_ * World::Get().clock.Delta()));
 }
 
 } // namespace Orbek

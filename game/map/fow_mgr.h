@@ -25,7 +25,7 @@ public:
 
 private:
   Material& Look();
-  bool chengColorAlp_toNight = false;
+  float wanted_ = 0, speed_ = 0; // the darkness that it glides to, and how much a second
 };
 
 } // namespace Orbek

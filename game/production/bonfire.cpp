@@ -62,17 +62,5 @@ void NewBonfire::OnCloseSelect() {
   BuildInfoBase::OnCloseSelect();
   ShowRadius(false);
 }
-void NewBonfire::OnStartMoveBuild() {
-  BuildInfoBase::OnStartMoveBuild();
-  ShowRadius(true);
-}
-void NewBonfire::OnCompleteMoveBuild() {
-  BuildInfoBase::OnCompleteMoveBuild();
-  ShowRadius(false);
-}
-void NewBonfire::OnCloseMoveBuild() {
-  BuildInfoBase::OnCloseMoveBuild();
-  ShowRadius(false);
-}
 
 } // namespace Orbek

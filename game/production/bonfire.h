@@ -21,9 +21,6 @@ public:
   void OnBuildUpData() override;
   void OnLick() override;
   void OnCloseSelect() override;
-  void OnStartMoveBuild() override;
-  void OnCompleteMoveBuild() override;
-  void OnCloseMoveBuild() override;
 
 private:
   void SetFire(bool isfire);

@@ -40,8 +40,10 @@ void Crew::OnPlace() {
   cycles_.resize(pos_.plotPos.size());
   auto& places = Info().g_SaveData()->workPlaces;
   places.resize(std::max(places.size(), pos_.plotPos.size()));
+  const vec3 way = Where().Position() - std::exchange(stood_, Where().Position());
   for (Hand& hand : hands_)
     if (hand.m_startWork) hand.worker->Where().SetPosition(GetPlotWithOffsetPost(hand.poltID));
+    else hand.worker->Redirect(way);
 }
 
 // ---- villagers ----

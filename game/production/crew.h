@@ -69,6 +69,7 @@ private:
   WorkPlace& Place(int place) const;
 
   bool ready_ = false;
+  vec3 stood_{0}; // where the building stood when the places were read
   PlotWorkPosParm pos_;
   std::vector<Hand> hands_;
   std::vector<Cycle> cycles_;

@@ -38,6 +38,10 @@ void WorkerBase::Walk(std::vector<vec3> way, std::function<void()> then) {
   if (auto next = std::exchange(then_, {})) next();
 }
 
+void WorkerBase::Redirect(vec3 way) {
+  for (vec3& point : way_) point += way;
+}
+
 void WorkerBase::OnFrame() {
   if (way_.empty()) return;
   const vec3 from = Where().Position(), to = way_.back();

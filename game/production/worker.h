@@ -17,6 +17,7 @@ public:
   // isn't seen: he is there at once.
   void Walk(std::vector<vec3> way, std::function<void()> then = {});
   void Stop() { Walk({}); }
+  void Redirect(vec3 way); // where he goes lies so far away now
 
   void OnAttach() override;
   void OnFrame() override;

@@ -16,6 +16,7 @@ public:
 
   void OnCreate() override;
   void OnUpdate() override { m_AffiremBtn->interactable = Fits(); }
+  void UpDatePos() override; // never beyond the screen's edge, wherever the building is
 
 protected:
   virtual bool Fits() const = 0;

@@ -55,8 +55,7 @@ void ProductionSigns::ShowRings() {
     if (!rings_[place]) {
       rings_[place] = WorldUIMgr::Ins().CreatWordUI<WUI_WorkerCircle>("WorkerCircle");
       if (!rings_[place]) return;
-      const vec3 at = crew->together ? building_->Where().Position() : crew->GetPlotWithOffsetPost(int(place));
-      rings_[place]->SetTarget(at + OverTheHead);
+      rings_[place]->SetTarget(crew->together ? building_->Object() : hand.worker->Object(), OverTheHead);
     }
     rings_[place]->m_ImagBar->SetFillAmount(crew->Progress(int(place)));
   }

@@ -9,6 +9,9 @@
 namespace Orbek {
 COMPONENT(WareHouseResSelect)
 COMPONENT(WareHouseSelectWUI)
+namespace {
+constexpr float Planting = 1.2f; // seconds for which the planted flag stays
+}
 
 void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   CloseWareHouseSelectObj();
@@ -16,9 +19,12 @@ void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   if (!open_) return;
   open_->m_WareHouseBuildingInfo = &store;
   open_->drag_.anywhere = true;
-  open_->SetCreatPos(store.m_CurrSelectPos());
+  const BuildingBase& building = store.g_BuildingBase();
+  const vec3 inFront(0, 0, float(building.m_Znum()) / 2 + 1); // where one sees the flag
+  open_->SetCreatPos(store.g_SaveData()->m_IsSelectPos ? store.m_CurrSelectPos()
+                                                       : building.Where().Position() + inFront);
   if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
-    buttons->SetData(*open_);
+    buttons->SetData(*open_, WareHouseBuildingInfo::g_ToolIconName(building.g_BuildID()));
   BuildingMgr::Ins().SetSelectPattern(true);
   SetBuildCameraMove(open_->Object());
 }
@@ -33,6 +39,7 @@ void WareHouseResSelect::SetCreatPos(vec3 place) {
 }
 
 void WareHouseResSelect::OnFrame() {
+  if (planted_) return;
   if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
   if (Use<Input>().Pressed()) {
     const auto button = Use<Pointers>().ButtonUnder();
@@ -44,16 +51,26 @@ void WareHouseResSelect::OnFrame() {
 
 void WareHouseResSelect::AffirmPos() {
   m_WareHouseBuildingInfo->SetSelectPos(Where().Position());
-  CloseSelect();
+  planted_ = true;
+  LetGo();
+  m_ResSelectAni->Play("plant");
+  m_ResSelectEff->SetActive(true);
+  PoolMgr::Ins().Despawn(&Object(), Planting);
 }
 void WareHouseResSelect::CloseSelect() {
-  drag_.End();
-  BuildingMgr::Ins().SetSelectPattern(false);
+  LetGo();
   PoolMgr::Ins().Despawn(&Object());
+}
+void WareHouseResSelect::LetGo() {
+  open_ = nullptr;
+  drag_.End();
+  WorldUIMgr::Drop(m_WareHouseSelectWUI);
+  BuildingMgr::Ins().SetSelectPattern(false);
 }
 void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
 
-void WareHouseSelectWUI::SetData(WareHouseResSelect& flag) {
+void WareHouseSelectWUI::SetData(WareHouseResSelect& flag, const std::string& tool) {
+  m_Tool->SetSprite(tool);
   const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
     button.clicked.Listen(flag, [&flag, act] { (flag.*act)(); });
   };

@@ -1,6 +1,8 @@
 // The player chooses where the villagers of a storehouse gather: he drags a flag there.
 #pragma once
+#include "engine/motion/clip_player.h"
 #include "engine/ui/button.h"
+#include "engine/ui/image.h"
 #include "game/buildings/ground_drag.h"
 #include "game/production/ware_house.h"
 #include "game/scene/world_ui.h"
@@ -11,8 +13,9 @@ class WareHouseSelectWUI;
 
 class WareHouseResSelect : public Component {
 public:
-  Ref<SceneObject> m_ShowUIPos;
-  FIELDS(m_ShowUIPos)
+  Ref<SceneObject> m_ShowUIPos, m_ResSelectEff;
+  Ref<ClipPlayer> m_ResSelectAni;
+  FIELDS(m_ShowUIPos, m_ResSelectEff, m_ResSelectAni)
 
   static void ShowSelect(WareHouseBuildingInfo& store); // until the player has confirmed or gone elsewhere
   static void CloseWareHouseSelectObj();                // the guide wants to go on
@@ -24,18 +27,21 @@ public:
 
 private:
   void SetCreatPos(vec3 place);
+  void LetGo();
   inline static Ref<WareHouseResSelect> open_;
   Ref<WareHouseBuildingInfo> m_WareHouseBuildingInfo;
   Ref<WareHouseSelectWUI> m_WareHouseSelectWUI;
   GroundDrag drag_;
+  bool planted_ = false; // confirmed: it stays for a moment
 };
 
-// Yes and no below the flag.
+// Yes and no below the flag, and over the trees what will be worked with there.
 class WareHouseSelectWUI : public WorldUIBase {
 public:
   Ref<Button> m_CancleBtn, m_AffiremBtn;
-  FIELDS(m_CancleBtn, m_AffiremBtn)
-  void SetData(WareHouseResSelect& flag);
+  Ref<Image> m_Tool;
+  FIELDS(m_CancleBtn, m_AffiremBtn, m_Tool)
+  void SetData(WareHouseResSelect& flag, const std::string& tool);
 };
 
 } // namespace Orbek

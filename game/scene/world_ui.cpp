@@ -10,8 +10,9 @@
 
 namespace Orbek {
 
-void WorldUIBase::SetTarget(SceneObject& target) {
+void WorldUIBase::SetTarget(SceneObject& target, vec3 over) {
   m_TargetTrans = &target;
+  over_ = over;
   follows_ = true;
   UpDatePos();
 }
@@ -23,7 +24,7 @@ void WorldUIBase::SetTarget(vec3 point) {
 }
 
 void WorldUIBase::UpDatePos() {
-  if (m_TargetTrans) m_TargetPos = m_TargetTrans->transform.Position();
+  if (m_TargetTrans) m_TargetPos = m_TargetTrans->transform.Position() + over_;
   if (Camera::Main()) Where().SetLocalPosition({OnCanvas(m_TargetPos), 0});
 }
 vec2 WorldUIBase::OnCanvas(vec3 place) {
@@ -87,8 +88,15 @@ void WorldUIMgr::OnFrame() {
 }
 
 SceneObject* WorldUIMgr::Creat(const std::string& name, bool priority) {
-  if (!m_WordUIPanel) m_WordUIPanel = UIMgr::Ins().ShowUI<WorldUIPanel>();
-  if (!m_WordUIPanel) return nullptr;
+  if (!m_WordUIPanel) {
+    m_WordUIPanel = UIMgr::Ins().ShowUI<WorldUIPanel>();
+    if (!m_WordUIPanel) return nullptr;
+    BuildingMgr::OnSelectPattern.Listen(*m_WordUIPanel, [signs = m_WordUIPanel->m_Level01](bool on) {
+      Group& all = signs->GetOrAdd<Group>(); // whoever places something sees nothing else
+      all.opacity = on ? 0 : 1;
+      all.blocks = !on;
+    });
+  }
   m_WordUIPanel->Object().MoveFirst(); // behind the windows
   auto& layer = priority ? m_WordUIPanel->m_Level02 : m_WordUIPanel->m_Level01;
   SceneObject* made = PoolMgr::Ins().Spwan(name, layer.get());

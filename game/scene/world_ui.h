@@ -11,7 +11,7 @@ namespace Orbek {
 
 class WorldUIBase : public Component {
 public:
-  void SetTarget(SceneObject& target); // it goes along
+  void SetTarget(SceneObject& target, vec3 over = vec3(0)); // it goes along, so far over it
   void SetTarget(vec3 point);
 
   // Moves it to where its place is seen.
@@ -28,7 +28,7 @@ public:
 private:
   Ref<SceneObject> m_TargetTrans;
   bool follows_ = false;
-  vec3 m_TargetPos{0};
+  vec3 m_TargetPos{0}, over_{0};
 };
 
 // A sign with a tail. It never hides half behind the counters at the top: it steps down below them, and goes when its

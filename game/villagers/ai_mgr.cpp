@@ -43,6 +43,7 @@ void AIMgr::IsStart() {
   }
   DayClock::turned.Listen(*this, [this](bool day) { Turn(day); });
   GameEventSystem::OnStartInvade.Listen(*this, [this] { Alarm(); });
+  BuildingMgr::OnBuildMoveCallBack.Listen(*this, [this](BuildingBase& moved, vec3 way) { Follow(moved, way); });
   After(*this, UntilReady, [this] {
     isInti = true;
     BuildingMgr::Ins().OnAIInitComplete();

@@ -80,6 +80,7 @@ private:
   void Shelter();
   void KeepApart(float seconds);
   void Turn(bool day);
+  void Follow(const BuildingBase& moved, vec3 way);
   void Alarm();
   void PartTimeJobs();
   NpcMove* SpawnNpc(const std::string& character);

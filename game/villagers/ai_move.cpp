@@ -26,6 +26,15 @@ std::pair<bool, vec3> AIMove::CheckNavPoint(vec3 center) {
   return {bool(found), found.value_or(center)};
 }
 
+void AIMove::Redirect(vec3 way, bool along) {
+  MoveData& walk = walker_->_MoveData;
+  if (along) Where().SetPosition(Where().Position() + way);
+  if (!walk._IsMove) return;
+  walk.move_pos += way;
+  if (walk.rotate_pos != vec3(0)) walk.rotate_pos += way;
+  if (!isSpecial) OnMove(m_Agent->speed, walk.move_pos);
+}
+
 bool AIMove::IsCanArrived(vec3 target) {
   if (!m_Agent->OnGround())
     if (const auto [found, at] = CheckNavPoint(Where().Position()); found) m_Agent->Warp(at);

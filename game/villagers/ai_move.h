@@ -15,6 +15,8 @@ public:
   void OnMove(float _SP, vec3 vTarget);
   void StopMove();
   void Init_Rotate(vec3 target); // turns to it, in a moment
+  // Where he walks to isn't there any more, but so far away. `along`: neither is what he stands on.
+  void Redirect(vec3 way, bool along);
   bool IsCanArrived(vec3 target);
   // The nearest walkable point within 2; else the point itself, and false.
   static std::pair<bool, vec3> CheckNavPoint(vec3 center);

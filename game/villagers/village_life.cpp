@@ -8,6 +8,7 @@
 #include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/villagers/ai_mgr.h"
+#include "game/villagers/ai_move.h"
 #include "game/villagers/campfire.h"
 #include "texts/8.h"
 
@@ -34,6 +35,26 @@ void AIMgr::KeepApart(float seconds) {
       shift(standing_[i], -apart * 0.5f);
       shift(standing_[j], apart * 0.5f);
     }
+}
+
+// A building stands elsewhere. Whoever was in it or at work beside it is there as well; who is on the way goes on.
+void AIMgr::Follow(const BuildingBase& moved, vec3 way) {
+  constexpr float Beside = 1;
+  const vec3 before = moved.Where().Position() - way, half = vec3(moved.m_Xnum(), 0, moved.m_Znum()) / 2.f + Beside;
+  const auto there = [&](vec3 at) { return std::abs(at.x - before.x) < half.x && std::abs(at.z - before.z) < half.z; };
+  const auto follow = [&](AIMove& feet, const MoveData& walk, bool belongs) {
+    const bool bound = walk._IsMove && there(walk.move_pos);
+    const bool along = belongs && there(feet.Where().Position()) && (!walk._IsMove || (bound && feet.isSpecial));
+    if (bound || along) feet.Redirect(way, along);
+  };
+  for (const auto& villager : _AllAI) {
+    if (!villager) continue;
+    const bool inside = !villager->aiMode_Obj->ActiveSelf();
+    const bool works = villager->WorkBuilding() == &moved && villager->mFSMStateType() != FSMStateType::Rest;
+    follow(*villager->aIMove, villager->_MoveData, inside || works || villager->is_AI_LineInBuild);
+  }
+  for (const auto& hand : npcLit)
+    if (hand) follow(*hand->Get<AIMove>(), hand->_MoveData, hand->buildBase == &moved);
 }
 
 // Who sees raiders near runs home; once a raid.

@@ -1,13 +1,16 @@
 #include "game/ui/buildings/building_window.h"
+#include "engine/physics/physics.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/buildings/building_mgr.h"
+#include "engine/world/camera.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/static_value.h"
 #include "game/ui/buildings/building_panel.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/small/tips.h"
@@ -52,6 +55,7 @@ void BuildingWindow::OnShow() {
   BuildingPanel::Bind(Object(), building);
   Rise();
   Aim();
+  Uncover();
 }
 
 void BuildingWindow::OnFrame() {
@@ -61,6 +65,8 @@ void BuildingWindow::OnFrame() {
 void BuildingWindow::OnHide() {
   BuildingPanel::Unbind(Object());
   LookFromAfar();
+  for (const auto& one : std::exchange(aside_, {}))
+    if (one) one->StepAside(false);
   if (mPanelData.m_BuildingBase && Building().m_BuildInfoBase) Building().m_BuildInfoBase->OnCloseSelect();
   mPanelData.m_BuildingBase = nullptr;
 }
@@ -96,6 +102,21 @@ void BuildingWindow::Aim() {
   const float high = size.size() > 1 ? size[1] : 0, wide = size.empty() ? 0 : size[0];
   const float near = stepsUp ? 15 + 3.5f * std::max(high, wide) : 1000;
   LookClosely(Building().Where().Position() + vec3(0, high / 2, 0), (1 + covered) / 2, near);
+}
+
+void BuildingWindow::Uncover() {
+  constexpr float Far = 40, Clear = 2;
+  const auto camera = Camera::Main();
+  const auto* own = Building().Get<Collider>();
+  if (!camera || !own) return;
+  const vec3 look = camera->Where().Forward(), middle = Building().Where().Position() + own->center;
+  for (const RayHit& hit : Use<Physics>().HitAll({middle - look * Far, look}, Far - Clear,
+                                                 LayerMask(StaticValue::m_BuildLayer))) {
+    const auto* before = hit.Object().Get<BuildingBase>();
+    if (!before || before == &Building() || !before->m_BuildInfoBase) continue;
+    before->m_BuildInfoBase->StepAside(true);
+    aside_.push_back(before->m_BuildInfoBase);
+  }
 }
 
 void BuildingWindow::DestroyBuild() {

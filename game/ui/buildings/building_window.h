@@ -46,9 +46,11 @@ private:
   void ShowTools(); // not during a raid
   void Rise();
   void Aim(); // the camera: the building stands in the middle of what the sheet leaves free
+  void Uncover(); // hides what stands before it, such as the lighthouse
   void DestroyBuild();
   void MoveBuild();
-  std::optional<float> rest_; // where the sheet stands
+  std::vector<Ref<BuildInfoBase>> aside_; // hidden meanwhile
+  std::optional<float> rest_;             // where the sheet stands
   float height_ = 0;          // of the sheet when the camera was aimed
   bool tools_[2] = {};        // whether this kind can be moved, and taken down
 };

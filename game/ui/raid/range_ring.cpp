@@ -1,6 +1,7 @@
 #include "game/ui/raid/range_ring.h"
 #include "engine/world/model.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/move_build_contral.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/soldier_camp_build.h"
 #include "game/framework/pool_mgr.h"
@@ -9,7 +10,8 @@ namespace Orbek {
 COMPONENT(RangeRing)
 COMPONENT(PlacingRange)
 
-void RangeMark::Lie(const BuildingBase* round) {
+void RangeMark::Lie(const BuildingBase* round) { Lie(round, round ? round->Where().Position() : vec3(0)); }
+void RangeMark::Lie(const BuildingBase* round, vec3 at) {
   const BuildInfoBase* behaviour = round ? round->m_BuildInfoBase.get() : nullptr;
   const auto* tower = behaviour ? behaviour->Get<DefenseTower>() : nullptr;
   const auto* camp = behaviour ? behaviour->Get<SoldierCamp_build>() : nullptr;
@@ -20,13 +22,16 @@ void RangeMark::Lie(const BuildingBase* round) {
   if (!ring_) return;
   const float radius = tower ? tower->radius() : camp->radius();
   ring_->Get<Model>()->OwnMaterial().Set("BoundWidth", 0.02f);
-  ring_->transform.SetPosition(round->Where().Position());
+  ring_->transform.SetPosition(at);
   ring_->transform.SetLocalScale({radius, 1, radius});
 }
 
 void PlacingRange::OnFrame() {
   const auto* all = BuildingMgr::InsIfAny();
-  mark_.Lie(all && all->g_IsSelectPattern() ? all->m_CurrOperation.get() : nullptr);
+  if (!all || !all->g_IsSelectPattern()) return mark_.Lie(nullptr);
+  if (const auto& moves = all->m_MoveBuildContral) return mark_.Lie(moves->g_BuildingBase().get(), moves->Where().Position());
+  const auto& placed = all->m_CurrOperation;
+  mark_.Lie(placed && !placed->m_BuildSave ? placed.get() : nullptr);
 }
 
 } // namespace Orbek

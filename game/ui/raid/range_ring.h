@@ -7,6 +7,7 @@ namespace Orbek {
 class RangeMark {
 public:
   void Lie(const BuildingBase* round); // none for other buildings, nor for null
+  void Lie(const BuildingBase* round, vec3 at);
   ~RangeMark() { Lie(nullptr); }
 
 private:

@@ -1,6 +1,7 @@
 // How far lights drive the darkness back.
 #include "game/buildings/move_build_contral.h"
 #include "game/map/fow_mgr.h"
+#include "game/state/day_clock.h"
 #include "tests/game/island.h"
 
 namespace Orbek {
@@ -31,6 +32,22 @@ TEST_F(FowTest, TheDarknessFollowsTheTowers) {
   EXPECT_TRUE(Clear({-9, 9}));
   tower.DestroyBuild();
   EXPECT_FALSE(Clear({-9, 9}));
+}
+
+TEST_F(FowTest, ItComesAtNightfallAndGoesAtDawn) {
+  tables["AppConst"] = R"({"NightFactor": 0.85})";
+  Begin();
+  FOWMgr& darkness = FOWMgr::Ins();
+  GMData::Data().mDayData.isDayOrNight = true;
+  darkness.OnInit();
+  Run(1);
+  EXPECT_EQ(darkness.UnexploredAlpha(), 0);
+  DayClock::turned(false);
+  Run(6);
+  EXPECT_FLOAT_EQ(darkness.UnexploredAlpha(), .85f);
+  DayClock::turned(true);
+  Run(2);
+  EXPECT_EQ(darkness.UnexploredAlpha(), 0);
 }
 
 } // namespace

@@ -7,8 +7,10 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
+#include "game/buildings/move_build_contral.h"
 #include "game/buildings/put_building.h"
 #include "game/combat/monster_controller.h"
+#include "game/framework/raycast_mgr.h"
 #include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
@@ -100,6 +102,45 @@ TEST_F(FirstIsland, ATappedBasketPaysWhenItsLastFruitLands) {
   EXPECT_EQ(GlobalFunction::GetProp(Food), before);
   game.Run(2s);
   EXPECT_EQ(GlobalFunction::GetProp(Food), before + Const_DataGetter::Data().guolanMinNum);
+}
+
+TEST_F(FirstIsland, OneFingerTapsOneThing) {
+  Span listener;
+  std::vector<std::string> taps;
+  RaycastMgr::tapped.Listen(listener, [&](SceneObject& tapped) { taps.emplace_back(tapped.tag); });
+  const BuildingBase& home = *BuildingMgr::Ins().OfID(Hut).front();
+  const vec2 seen = Camera::Main()->ToScreen(home.Where().Position() + vec3(0, .8f, 0));
+  CDMgr::Set_CDReplace("guolanShowCD", 60);
+  MapCWMgr::Ins().SetGuoLan(home.Where().Position() + vec3(0, 0, 1.2f));
+  Input& input = Use<Input>();
+  input.Report(0, TouchPhase::Began, seen);
+  game.Run(0.05s);
+  input.Report(1, TouchPhase::Began, seen + vec2(80, 0)); // and the view is pinched
+  game.Run(0.05s);
+  input.Report(1, TouchPhase::Ended, seen + vec2(80, 0));
+  game.Run(0.05s);
+  input.Report(0, TouchPhase::Ended, seen);
+  game.Run(0.05s);
+  EXPECT_TRUE(taps.empty()) << "a finger that rests while another pinches taps nothing";
+
+  game.Tap(ScreenToCanvas(Camera::Main()->ToScreen(MapCWMgr::Ins().guolan->Where().Position() + vec3(0, .4f, 0))));
+  EXPECT_EQ(taps, std::vector<std::string>{"guolan"}) << "the hut behind the basket heard it, too";
+}
+
+TEST_F(FirstIsland, WhoeverWorksThereMovesWithTheBuilding) {
+  constexpr int Canteen = 1019;
+  BuildingBase& canteen = Order(Canteen, {5, 0, 6});
+  auto& all = BuildingMgr::Ins();
+  ASSERT_TRUE(all.Affirem());
+  canteen.QuickCreatComplete();
+  AIMgr::Ins().Settle();
+  ASSERT_TRUE(AIMgr::Ins().GetMonkey(canteen));
+  const AIFSMControl& cook = *canteen._MonkeyGarr.front();
+  ASSERT_TRUE(game.RunUntil([&] { return !cook.aiMode_Obj->ActiveSelf(); })) << "he never went in";
+  canteen.MoveBuild();
+  all.m_MoveBuildContral->SetMovePos({-5, 0, 0});
+  ASSERT_TRUE(all.Affirem());
+  EXPECT_LT(glm::distance(cook.Where().Position(), canteen.Where().Position()), 4);
 }
 
 TEST_F(FirstIsland, AChestHoldsWhatThePlayerHasLeastOf) {
