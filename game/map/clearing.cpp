@@ -1,6 +1,7 @@
 #include "game/map/clearing.h"
 #include "engine/core/timers.h"
 #include "game/framework/pool_mgr.h"
+#include "game/state/player_data_mgr.h"
 
 namespace Orbek {
 namespace {
@@ -23,8 +24,9 @@ void ClearInRings(Component& owner, const WMMgr::Nodes& nodes, vec3 middle) {
       Tween(owner).Scale(last, 0, Falling).Delay(delay).Ease(Ease::InBack).Then([last = Ref(&last)] {
         if (last) last->Destroy();
       });
-      After(owner, delay + Falling / 2,
-            [at = last.transform.Position()] { PoolMgr::Ins().Spwan("tree_gone", nullptr, at); });
+      After(owner, delay + Falling / 2, [at = last.transform.Position()] {
+        PoolMgr::Ins().Spwan(PlayerDataMgr::CurChapterID() == 2 ? "fir_gone" : "tree_gone", nullptr, at);
+      });
     }
 }
 
