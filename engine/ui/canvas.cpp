@@ -52,10 +52,17 @@ vec2 ToScreen(const Rect& on, vec3 world) {
 
 // ---- canvases ----
 
+// From nearer or farther away a sign in the world keeps the size on the screen that it has at these distances.
+constexpr float Nearest = 38, Farthest = 54;
+
 mat4 Canvas::View() const {
   if (world) {
     const Ref<Camera> camera = Camera::Main();
-    return camera ? camera->ProjectionMatrix() * camera->ViewMatrix() : mat4(0);
+    if (!camera) return mat4(0);
+    const vec3 at = Where().Position();
+    const float away = std::max(camera->ToScreen(at).z, 1.f);
+    const mat4 sized = glm::scale(glm::translate(mat4(1), at), vec3(away / std::clamp(away, Nearest, Farthest)));
+    return camera->ProjectionMatrix() * camera->ViewMatrix() * glm::translate(sized, -at);
   }
   const vec2 size = CanvasSize();
   // Flat, but not quite: models in a window keep their front and back.

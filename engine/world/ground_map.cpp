@@ -103,7 +103,7 @@ void GroundMap::Repaint(int number) {
         const Mark& mark = marks_[size_t(i)];
         if (mark.what == Mark::Lamp) {
           const float far = glm::length(at - mark.middle) / (LampReach * mark.strength);
-          if (far < 1) lamp += (1 - far * far) * (1 - far * far) * .8f;
+          if (far < 1) lamp += (1 - far * far) * (1 - far * far) * mark.bright;
           continue;
         }
         if (mark.what == Mark::Lot) {

@@ -15,7 +15,8 @@ public:
     vec2 middle{0}, half{1};
     vec2 along{0, 1}; // its own z in the world, of length 1
     float strength = 1;
-    bool grown = false; // a plant or stone: others may grow there, too
+    float bright = 0.8f; // of a lamp: how much, in its middle
+    bool grown = false;  // a plant or stone: others may grow there, too
   };
   using Number = int;
   Number Add(const Mark& mark);

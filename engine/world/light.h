@@ -43,11 +43,12 @@ private:
 class PointLight : public Component {
 public:
   float intensity = 1;
-  float size = 1; // 1 lights some 2.6 units, as a lantern does
+  float size = 1;      // 1 lights some 2.6 units, as a lantern does
+  float bright = 0.8f; // how much light lies below it; from 0.8 on, snow melts
   bool beacon = false; // lights models, too, from its own height
   void OnEnable() override;
   void OnDisable() override;
-  FIELDS(intensity, size, beacon)
+  FIELDS(intensity, size, bright, beacon)
 
 private:
   friend class Stage;

@@ -291,7 +291,8 @@ void Stage::AddLamps() {
       if (light->intensity > 0)
         light->footprint_.Leave(ground_->map_, {.what = GroundMap::Mark::Lamp,
                                                 .middle = {at.x, at.z},
-                                                .strength = light->size * std::sqrt(light->intensity)});
+                                                .strength = light->size * std::sqrt(light->intensity),
+                                                .bright = light->bright});
     }
   }
 }

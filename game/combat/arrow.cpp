@@ -11,6 +11,12 @@
 #include "game/villagers/animal.h"
 
 namespace Orbek {
+
+namespace {
+constexpr float Beyond = 5;   // a bolt flies so far on behind its target
+constexpr float Broad = 0.6f; // and hits whoever stands so near to its way
+} // namespace
+
 COMPONENT(Arrow)
 COMPONENT(Burn2)
 
@@ -52,6 +58,8 @@ void Arrow::OnStart(DefenseTower& tower, Ref<MonsterAi_Invade> target, Ref<Anima
   target2_ = std::move(target2);
   arrowType = row_->arrowMoveType == 1 ? ArrowType::Straight : ArrowType::Parabola;
   speed = row_->arrowSpeed + 4;
+  through_ = ArrowHit(row_->arrowType) == ArrowHit::Sniper ? row_->penetrateCount : 0;
+  pierced_.clear();
   const auto at = Aim();
   if (!at) return End(); // whom it was for has just fallen
   Launch(*at, 0.5f * glm::distance(*at, Where().Position()), row_->bullerTrail);
@@ -61,6 +69,27 @@ std::optional<vec3> Arrow::Aim() const {
   if (target_ && target_->begin) return target_->hitPos->transform.Position();
   if (target2_ && target2_->hp > 0) return target2_->Where().Position() + vec3(0, 0.5f, 0);
   return {};
+}
+
+void Arrow::OnFrame() {
+  const vec3 from = Where().Position();
+  Missile::OnFrame();
+  if (through_ > 0) Pierce(from);
+}
+void Arrow::Pierce(vec3 from) {
+  auto& all = MonsterController::Ins();
+  const vec3 way = Where().Position() - from, ahead = Normalised(way);
+  const auto raiders = all._monsterAiList(); // some fall
+  for (const auto& raider : raiders) {
+    if (!raider || !raider->begin || std::ranges::find(pierced_, raider) != pierced_.end()) continue;
+    const vec3 to = raider->hitPos->transform.Position() - from;
+    if (glm::distance(to, ahead * std::clamp(glm::dot(to, ahead), 0.f, glm::length(way))) > Broad) continue;
+    pierced_.push_back(raider);
+    PoolMgr::Ins().Spwan("juji_jizhong", all._effParent.get(), raider->hitPos->transform.Position());
+    MusicMgr::Ins().PlayMusicEff(SoundType::BeAtt_Bolt);
+    blow_.Land(Object(), *raider);
+    if (--through_ == 0) return End();
+  }
 }
 
 void Arrow::Arrive(vec3 at) {
@@ -87,11 +116,21 @@ void Arrow::Arrive(vec3 at) {
     blow_.Land(Object(), *target_);
     if (tower_ && target_->begin) target_->SlowDown(tower_->Object(), row_->slowDown[0], row_->slowDown[1]);
     break;
+  case ArrowHit::Sniper:
+    if (target_) { // on it goes, level
+      target_ = nullptr;
+      return FlyOn(at + Normalised(Where().Forward() * vec3(1, 0, 1)) * Beyond);
+    }
+    through_ = 0;
+    if (!animal) break;
+    pool.Spwan("juji_jizhong", effects, at);
+    sound(SoundType::BeAtt_Bolt);
+    blow_.Land(*target2_);
+    break;
   default:
     if (!raider && !animal) break; // whom it was for has fallen
-    const bool sniper = ArrowHit(row_->arrowType) == ArrowHit::Sniper;
-    pool.Spwan(sniper ? "juji_jizhong" : "Arrow_jizhong", effects, at);
-    sound(sniper ? SoundType::BeAtt_Bolt : SoundType::BeAtt_Arrow);
+    pool.Spwan("Arrow_jizhong", effects, at);
+    sound(SoundType::BeAtt_Arrow);
     if (raider) blow_.Land(Object(), *target_);
     else blow_.Land(*target2_);
   }
@@ -104,7 +143,11 @@ void Burn2::SetBurnReoeat(const TowerBlow& blow, float diameter, float interval,
   blow_ = blow;
   radius_ = diameter / 2;
   if (SceneObject* ring = Object().Find("huan")) ring->transform.SetLocalScale(diameter);
-  Every(*this, 0, std::max(interval, 0.1f), [this] { blow_.LandWithin(Object(), Where().Position(), radius_); });
+  interval = std::max(interval, 0.1f);
+  strikes_ = int(std::ceil(duration / interval - 0.01f)); // the last one before it goes out
+  Every(*this, 0, interval, [this] {
+    if (strikes_-- > 0) blow_.LandWithin(Object(), Where().Position(), radius_);
+  });
   PoolMgr::Ins().Despawn(&Object(), duration);
 }
 

@@ -26,6 +26,7 @@ private:
 class Arrow : public Missile {
 public:
   void OnStart(DefenseTower& tower, Ref<MonsterAi_Invade> target, Ref<Animal> target2);
+  void OnFrame() override;
 
 private:
   std::optional<vec3> Aim() const override;
@@ -35,6 +36,10 @@ private:
   TowerBlow blow_;
   Ref<MonsterAi_Invade> target_;
   Ref<Animal> target2_;
+
+  void Pierce(vec3 from);
+  int through_ = 0;                            // raiders whom a bolt may still hit
+  std::vector<Ref<MonsterAi_Invade>> pierced_; // whom it has hit
 };
 
 // Burning ground.
@@ -45,6 +50,7 @@ public:
 private:
   TowerBlow blow_;
   float radius_ = 0;
+  int strikes_ = 0; // that are left
 };
 
 } // namespace Orbek

@@ -35,6 +35,7 @@ void GoldenSoldier::OnBegin(std::shared_ptr<GoldenSoldierSave> save) {
             .curHp = std::clamp(soldierSave->curHp, 1, row.Hp),
             .damage = row.damage};
   Begin(BuildingMgr::Ins().m_LightHouseBuild->GetMinimumGrid_rand());
+  MonsterController::Ins().AddDefender(*this);
 }
 
 void GoldenSoldier::OnFrame() {
@@ -61,7 +62,9 @@ void GoldenSoldier::OnFrame() {
 void GoldenSoldier::Fall() {
   soldierSave->isDie = true;
   soldierSave->reviveTime = float(Const_DataGetter::Data().goldenSoldierReviveCD);
-  MonsterController::Ins().Puff(Where().Position());
+  auto& all = MonsterController::Ins();
+  all.RemoveDefender(*this);
+  all.Puff(Where().Position());
   PoolMgr::Ins().Despawn(&Object());
 }
 

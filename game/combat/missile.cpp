@@ -32,6 +32,7 @@ void Missile::OnFrame() {
 }
 
 void Missile::End() {
+  begin_ = false;
   auto& pool = PoolMgr::Ins();
   if (trailing_) {
     MonsterController::Ins().SetEffParent(*trailing_);

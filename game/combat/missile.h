@@ -19,6 +19,7 @@ public:
 protected:
   // Off it goes from where it is. On an arc it first looks so far above its aim.
   void Launch(vec3 aim, float above, const std::string& trail);
+  void FlyOn(vec3 aim) { begin_ = true, aim_ = aim; }
   void End();                                  // back to the pool; its trail fades where it is
   virtual std::optional<vec3> Aim() const = 0; // none any more
   virtual void Arrive(vec3 at) = 0;

@@ -6,9 +6,9 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/combat/defender.h"
 #include "game/combat/monster_bullet.h"
 #include "game/combat/monster_controller.h"
-#include "game/combat/soldier_ai.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/player_data_mgr.h"
@@ -16,6 +16,10 @@
 
 namespace Orbek {
 COMPONENT(MonsterAi_Invade)
+
+namespace {
+constexpr int Chief = 5; // his row in each chapter
+}
 
 // ---- states beside chasing and attacking ----
 
@@ -94,6 +98,8 @@ void MonsterAi_Invade::Init(std::shared_ptr<MonsterSave> save, const MonsterInva
             .curHp = monsterSave->maxHp,
             .damage = row_->damage * wave.DamageRote};
   if (monsterSave->Shield) AiInfo.curHp = shield_ = Truncate(wave.HPRote * float(row_->MT));
+  gait_ = monsterSave->Shield ? "walk" : "run"; // behind it
+  bar_ = monsterSave->ID == Chief ? "monsterHpUI" : "RaiderHpUI";
   monsterSave->curHp = AiInfo.curHp;
   monsterSave->invadeState = InvadeState_monster::beginInvade;
   Where().SetPosition({monsterSave->m_CreatPosX, 0, monsterSave->m_CreatPosZ});
@@ -114,17 +120,17 @@ void MonsterAi_Invade::Init(std::shared_ptr<MonsterSave> save, const MonsterInva
 void MonsterAi_Invade::CheckInvadeTarget() {
   if (!PlayerDataMgr::IsInvade() || !ISCombat()) return;
   auto& all = MonsterController::Ins();
-  soldiers_.Step(all._allSoldier(), [&](SoldierAi& soldier) {
-    return soldier.begin && glm::distance(soldier.Where().Position(), Where().Position()) <= AiInfo.beginAttackRange;
+  defenders_.Step(all.Defenders(), [&](const Defender& one) {
+    return one.begin && glm::distance(one.Where().Position(), Where().Position()) <= AiInfo.beginAttackRange;
   });
   if (_Target.attackerObj == AttackerObj::soldier) {
-    if (_Target.Target_Ai && _Target.Target_Ai->begin && soldiers_.Knows(static_cast<SoldierAi&>(*_Target.Target_Ai)))
+    if (_Target.Target_Ai && _Target.Target_Ai->begin && defenders_.Knows(static_cast<Defender&>(*_Target.Target_Ai)))
       return;
     DropTarget();
   }
-  for (auto& soldier : soldiers_.Known())
-    if (soldier && all.Attackers(*soldier) < Const_DataGetter::Data().AttackRodierMaxCount)
-      return SetTarget(*soldier, AttackerObj::soldier);
+  for (auto& one : defenders_.Known())
+    if (one && all.Attackers(*one) < Const_DataGetter::Data().AttackRodierMaxCount)
+      return SetTarget(*one, AttackerObj::soldier);
 
   const GMWall& wall = GMWall::Ins();
   if (wall.gateHp > 0) {
@@ -222,6 +228,7 @@ bool MonsterAi_Invade::Wounded(SceneObject& by, int hit, bool crit) {
 void MonsterAi_Invade::BreakShield() {
   AiInfo.curHp += AiInfo.MaxHp; // a strong blow goes through
   monsterSave->Shield = false;
+  gait_ = "run";
   AiInfo.runSpeed = row_->runSpeed * wave_->speedRote;
   PoolMgr::Ins().Spwan("haidao-podun", MonsterController::Ins()._effParent.get(), hitPos->transform.Position());
   Get<Model>()->ShowParts("shield", false);

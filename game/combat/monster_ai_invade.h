@@ -5,7 +5,7 @@
 
 namespace Orbek {
 
-class SoldierAi;
+class Defender;
 
 // A raider's blow, by hand or thrown. It lands even if he has fallen meanwhile.
 struct Blow {
@@ -47,7 +47,7 @@ private:
   };
   const Monsters_PropertyBase* row_ = nullptr;
   const MonsterInvasion_PropertyBase* wave_ = nullptr;
-  MonsterCheckCollider<SoldierAi> soldiers_;
+  MonsterCheckCollider<Defender> defenders_; // within its reach
   std::vector<Slowness> slowness_;
   int shield_ = 0; // hit points that it began with
 };

@@ -17,14 +17,14 @@ constexpr float Near = 0.5f; // this close to where it wanted to stand it strike
 struct MonsterBase::Chase : StateTemplate<MonsterBase> {
   using StateTemplate::StateTemplate;
   void OnEnter() override {
-    owner.Play("run");
+    owner.Play(owner.gait_);
     seconds = 0;
     from = Here();
   }
   void OnStay() override {
     if (owner.EndsChase() || !owner._Target.target) return;
     if (owner.InReach()) return owner.ChangeState(EAiState::Ai_Attack_Begin);
-    owner.Stroll(owner._Target.pathEndpos, owner.AiInfo.runSpeed, "run", "prepare");
+    owner.Stroll(owner._Target.pathEndpos, owner.AiInfo.runSpeed, owner.gait_, "prepare");
     if ((seconds += Passed()) <= 3) return;
     const vec3 now = Here();
     if (glm::distance(now, from) < 0.3f) { // somebody stands in the way: another place may be free
@@ -143,8 +143,7 @@ bool MonsterBase::IsInjured(float _ATK, Animal* animal) {
 }
 
 void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
-  const char* look = AiInfo.aiStype == AiStype::monster ? "monsterHpUI" : "SoldierHpUI";
-  MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, Where().Position(), look);
+  MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, Where().Position(), bar_);
   if (bar && shield) bar->OnShield(hp, shield, max, hitPos.get());
   else if (bar) bar->OnShow(hp, max, hitPos.get());
   MonsterController::Ins().CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);

@@ -103,7 +103,9 @@ protected:
   StateMachine<EAiState> machine_;
   Ref<Agent> agent_;
   Ref<ClipPlayer> clips_;
-  float slow_ = 0; // part of its speed that is gone
+  const char* bar_ = "SoldierHpUI";
+  float slow_ = 0;           // part of its speed that is gone
+  const char* gait_ = "run"; // in a chase
 
   virtual vec3 Approach(const SceneObject& target) const { return target.transform.Position(); } // it moves
 

@@ -9,7 +9,6 @@
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
-#include "game/combat/soldier_ai.h"
 #include "game/devtools/input_test_mgr.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_event_system.h"
@@ -149,7 +148,10 @@ void MonsterController::MonsterDeath(MonsterAi_Invade& monster, bool isDea) {
     MonsterBoxAward::Drop(monster.Where().Position());
 }
 
-void MonsterController::AddSoldier(SoldierAi& soldier) { allSoldier.push_back(&soldier); }
+void MonsterController::AddDefender(Defender& defender) { defenders_.push_back(&defender); }
+void MonsterController::RemoveDefender(Defender& defender) {
+  std::erase_if(defenders_, [&](auto& one) { return !one || one == &defender; });
+}
 void MonsterController::CreateDog() {
   if (!dogAi) dogAi = PoolMgr::Ins().Spawn<Dog>("Dog", _soldierParent.get());
 }
@@ -172,10 +174,6 @@ void MonsterController::OnFrame() {
     one.curHp = std::numeric_limits<int>::max(); // whole again
     CreateGoldenSoldier(int(i));
   }
-}
-
-void MonsterController::RemoveSoldier(SoldierAi& soldier) {
-  std::erase_if(allSoldier, [&](auto& one) { return !one || one == &soldier; });
 }
 
 int MonsterController::Attackers(const MonsterBase& of) const {

@@ -7,13 +7,13 @@
 namespace Orbek {
 
 class Animal;
+class Defender;
 class Dog;
 class GoldenSoldier;
 class MonsterAi_Invade;
 class MonsterBase;
 struct MonsterSave;
 class SeaRover;
-class SoldierAi;
 
 class MonsterController : public Singleton<MonsterController> {
 public:
@@ -44,13 +44,13 @@ public:
 
   // ---- who is there ----
   const std::vector<Ref<MonsterAi_Invade>>& _monsterAiList() const { return MonsterAiList; }
-  const std::vector<Ref<SoldierAi>>& _allSoldier() const { return allSoldier; }
-  const std::vector<Ref<Animal>>& Animals(); // all wild ones
+  const std::vector<Ref<Defender>>& Defenders() const { return defenders_; } // soldiers, and the golden warrior
+  const std::vector<Ref<Animal>>& Animals();                                 // all wild ones
   int Attackers(const MonsterBase& of) const;
   MonsterAi_Invade* CreateMonster(std::shared_ptr<MonsterSave> save);
   void MonsterDeath(MonsterAi_Invade& monster, bool isDea); // or it has left
-  void AddSoldier(SoldierAi& soldier);
-  void RemoveSoldier(SoldierAi& soldier);
+  void AddDefender(Defender& defender);
+  void RemoveDefender(Defender& defender);
   void CreateDog();                         // the only one
   void CreateGoldenSoldier(int index);      // a new record for the next one
   inline static Event<int> OnMonsterKilled; // its kind
@@ -73,7 +73,7 @@ private:
   }
   void Recover();
   std::vector<Ref<MonsterAi_Invade>> MonsterAiList;
-  std::vector<Ref<SoldierAi>> allSoldier;
+  std::vector<Ref<Defender>> defenders_;
   std::vector<Ref<GoldenSoldier>> goldenSoldierList; // by the index of their records
   Ref<Dog> dogAi;
   double cheerUntil_ = 0;

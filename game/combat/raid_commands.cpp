@@ -26,7 +26,7 @@ GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds the
   raid.intervalDay = 1;
   raid.duskDay = -1;
   DayData& day = GMData::Data().mDayData;
-  day.dayNum = std::max(1, day.dayNum); // a new player's first night is quiet
+  day.dayNum = std::max(SeaRover::QuietNights(), day.dayNum);
   day.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
 }

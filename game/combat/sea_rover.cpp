@@ -58,8 +58,7 @@ void SeaRover::OnFrame() {
   case State::night:
     raid.invadeState = State::InvadeDownTime;
     raid.downTime = raid.downTime_max = float(Wave().InvadeReadinessTime);
-    warned_ = false;
-    OnNews(RaidNews::Sighted);
+    seen_ = warned_ = false;
     break;
   case State::InvadeDownTime:
     CountDown();
@@ -103,11 +102,15 @@ bool SeaRover::IsSoon() {
 
 // ---- day and night ----
 
+// A new player's first night is a gift. On a later island everybody has the same time to settle, however fast he
+// builds.
+int SeaRover::QuietNights() { return PlayerDataMgr::CurChapterID() == 1 ? 1 : 2; }
+
 void SeaRover::ToNight() {
   SeaRoverSave& raid = Raid();
   const int today = GMData::Data().mDayData.dayNum;
   if (std::exchange(raid.duskDay, today) == today) return;
-  if (today == 0 && PlayerDataMgr::CurChapterID() == 1) return; // a new player's first night is a gift
+  if (today < QuietNights()) return;
   if (!MonsterController::MayCome() || --raid.intervalDay > 0) return;
   if (const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
       lighthouse && !lighthouse->m_BuildInfoBase->IsFire())
@@ -134,6 +137,7 @@ void SeaRover::CountDown() {
   const DayData& day = GMData::Data().mDayData;
   SeaRoverSave& raid = Raid();
   raid.downTime = day.isDayOrNight ? day.dayCd : 0;
+  if (!std::exchange(seen_, true)) OnNews(RaidNews::Sighted); // also for who comes back meanwhile
   if (IsSoon() && !std::exchange(warned_, true)) OnNews(RaidNews::Soon);
   if (raid.downTime <= 0) MonsterController::Ins().BeginInvade_init();
 }

@@ -22,6 +22,8 @@ public:
   static bool IsNear(); // a sail is in sight, or raiders are on the island
   static bool IsSoon(); // they land within ten seconds
 
+  static int QuietNights(); // at the beginning of this chapter
+
   void OnInit(); // the chapter begins
   void InvadeOver(bool monsterWin);
   void GiveUp(); // because the day breaks
@@ -42,8 +44,8 @@ private:
 
   RoutineHandle landing_;
   int today_ = 0;
-  bool warned_ = false;
-  float left_ = -1; // seconds since it has set sail for home; -1: it hasn't
+  bool seen_ = false, warned_ = false; // the player has heard of it
+  float left_ = -1;                    // seconds since it has set sail for home; -1: it hasn't
 };
 
 } // namespace Orbek

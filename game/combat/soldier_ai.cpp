@@ -25,16 +25,16 @@ std::pair<int, int> ComputeFollowPosIndex(int soldiers, int curIndex) {
 void SoldierAi::OnBegin(SoldierCamp_build& camp, AIFSMControl& villager) {
   soldierCamp = &camp;
   _chrAI = &villager;
-  const auto& level = *camp.Info().m_DataLvInfo();
-  AiInfo = {.aiStype = AiStype::soldier,
-            .beginAttackRange = 1.5f,
-            .attackCD = 0.5f,
-            .walkSpeed = 0.9f,
-            .runSpeed = 2.2f,
-            .MaxHp = Truncate(villager.aIAttribute.HP() * level.WorkerHP),
-            .damage = level.WorkerArrack};
-  AiInfo.curHp = std::clamp(Truncate(villager.aIData->HP * level.WorkerHP), 1, AiInfo.MaxHp);
+  AiInfo = {
+      .aiStype = AiStype::soldier, .beginAttackRange = 1.5f, .attackCD = 0.5f, .walkSpeed = 0.9f, .runSpeed = 2.2f};
+  Arm();
   Begin(camp.Door());
+}
+void SoldierAi::Arm() {
+  const auto& level = *soldierCamp->Info().m_DataLvInfo();
+  AiInfo.damage = level.WorkerArrack;
+  AiInfo.MaxHp = Truncate(_chrAI->aIAttribute.HP() * level.WorkerHP);
+  AiInfo.curHp = std::clamp(Truncate(_chrAI->aIData->HP * level.WorkerHP), 1, AiInfo.MaxHp);
 }
 
 const MonsterCheckCollider<MonsterAi_Invade>& SoldierAi::Enemies() const { return soldierCamp->GetCheckCollider(); }

@@ -14,6 +14,7 @@ public:
   int followIndex = 0; // the first one leads
 
   void OnBegin(SoldierCamp_build& camp, AIFSMControl& villager);
+  void Arm(); // as his barracks can by now
   void Heal(int hp);
 
 private:

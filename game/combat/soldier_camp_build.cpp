@@ -41,7 +41,7 @@ void SoldierCamp_build::OnEnter(AIFSMControl& villager) {
   made->Get<Model>()->SetModel(soldier);
   made->followIndex = int(soldiers_.size());
   soldiers_.push_back(made);
-  MonsterController::Ins().AddSoldier(*made);
+  MonsterController::Ins().AddDefender(*made);
   made->OnBegin(*this, villager);
 }
 
@@ -54,7 +54,7 @@ void SoldierCamp_build::Dismiss(AIFSMControl& villager) {
   const vec3 at = soldier.Where().Position();
   villager.Where().SetPosition(at);
   auto& all = MonsterController::Ins();
-  all.RemoveSoldier(soldier);
+  all.RemoveDefender(soldier);
   all.Puff(at);
   soldiers_.erase(his);
   for (size_t i = 0; i < soldiers_.size(); ++i)
@@ -62,6 +62,10 @@ void SoldierCamp_build::Dismiss(AIFSMControl& villager) {
   PoolMgr::Ins().Despawn(&soldier.Object());
 }
 
+void SoldierCamp_build::OnPlace() {
+  for (const auto& one : soldiers_)
+    if (one && one->_chrAI) one->Arm();
+}
 void SoldierCamp_build::OnGone(AIFSMControl& villager) { Dismiss(villager); }
 void SoldierCamp_build::OnEnd() {
   const auto all = soldiers_;

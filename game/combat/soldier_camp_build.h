@@ -22,6 +22,7 @@ public:
   vec3 PatrolPos(int index) const;
   vec3 PreparePos(int index) const;
 
+  void OnPlace() override;
   void OnWork(float passed) override;
   void OnEnd() override;
   void OnEnter(AIFSMControl& villager) override;

@@ -79,7 +79,7 @@ void GMWall::SetShowWall(int build, int level) {
     WMMgr::Ins().SetAllResShow();
     if (auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuildInfo) lighthouse->SetGrid();
   }
-  SetHp();
+  if (gateHp > 0) SetHp(); // a broken one is mended after the raid
   ShowOnly(Wall, saved);
   ShowOnly(Obstacles, saved);
   After(*this, 0, [this] { TurnGate(OpenCloseFoors); }); // once the new gate stands
@@ -105,13 +105,18 @@ void GMWall::SetHp() {
   gateHp = allHp = Truncate(float(PZBWall_DataGetter::GetDataByID(dataId()).Gate) * factor);
 }
 
+void GMWall::InvasionIsStart() {
+  SetHp(); // a new idea may have made it stronger
+  OpenCloseFoors = false;
+}
+
 bool GMWall::Injured(int atk) {
   const vec3 at = GateUI->transform.Position();
   MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, at, "DoorHpUI");
   MonsterController::Ins().CreateWoundNum(*GateUI, AiStype::build, atk, false);
   if (atk < gateHp) {
     gateHp -= atk;
-    if (bar) bar->OnShow(gateHp, allHp);
+    if (bar && !told) bar->OnShow(gateHp, allHp);
     return false;
   }
   if (bar) bar->Death();

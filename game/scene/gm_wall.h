@@ -29,9 +29,10 @@ public:
 
   // ---- the gate ----
   int gateHp = 100, allHp = 100;
+  bool told = false;     // the interface shows how it stands: no bar over it
   void SetHp();          // whole again
   bool Injured(int atk); // true when it lies broken
-  void InvasionIsStart() { OpenCloseFoors = false; }
+  void InvasionIsStart();
   void InvasionIsComplete();
   Value<bool> OpenCloseFoors{true}; // open
 

@@ -64,14 +64,14 @@ void WoundedText::SetText(AiStype type, const std::string& hit, bool crit) {
   if (critIcon) critIcon->SetActive(crit);
   const bool own = type != AiStype::monster && !crit;
   hitText->outlineColor = own ? vec4(1) : TextInk().outlineColor;
-  Rise(crit ? critColor : own ? ownColor : vec4(1), hit, 0, 2, 0.2f);
+  Rise(crit ? critColor : own ? ownColor : vec4(1), hit, 0, 2, 0.2f, own || crit ? 1 : 0.7f); // most fall on raiders
 }
 void WoundedText::SetText(const std::string& hit) {
   if (critIcon) critIcon->SetActive(false);
   Rise(vec4(1), hit, 0.5f, 1.2f, 0.3f);
 }
-void WoundedText::Rise(vec4 color, const std::string& hit, float from, float height, float seconds) {
-  const vec3 size = Where().LocalScale(); // of the template
+void WoundedText::Rise(vec4 color, const std::string& hit, float from, float height, float seconds, float part) {
+  const vec3 size = Where().LocalScale() * part; // of the template
   hitText->color = color;
   hitText->Set("-" + hit);
   const auto aside = [] { return lookRandom.Float(-15, 15); };

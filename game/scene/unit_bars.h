@@ -50,7 +50,7 @@ public:
   void OnFrame() override;
 
 private:
-  void Rise(vec4 color, const std::string& hit, float from, float height, float seconds);
+  void Rise(vec4 color, const std::string& hit, float from, float height, float seconds, float part = 1);
   vec3 from_{0};
   AiStype of_{};
   int sum_ = 0, side_ = 0;

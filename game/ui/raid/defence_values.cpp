@@ -18,11 +18,14 @@ struct Effect {
   TextName name;
   const char* icon;
   float value;
+  const char* unit = "";
 };
 std::optional<Effect> EffectOf(const Row& row) {
   if (row.bomb > 0) return Effect{texts::t12::bomb, "icons/boom", row.bomb};
-  if (!row.slowDown.empty() && row.slowDown[0] > 0) return Effect{texts::t12::slow, "icons/snowflake", row.slowDown[0]};
+  if (!row.slowDown.empty() && row.slowDown[0] > 0)
+    return Effect{texts::t12::slow, "icons/honey", row.slowDown[0], " %"};
   if (!row.burn.empty() && row.burn[0] > 0) return Effect{texts::t12::burn, "icons/fire", row.burn[0]};
+  if (row.penetrateCount > 1) return Effect{texts::t12::pierce, "icons/target", float(row.penetrateCount)};
   return {};
 }
 
@@ -43,7 +46,10 @@ BUILDING_VALUE(tower_speed) {
 BUILDING_VALUE(tower_effect) {
   const auto* tower = TowerOf(building);
   const auto effect = tower ? EffectOf(tower->DefenseTower_Proper()) : std::nullopt;
-  return effect ? ValueShown{.text = Format("{0}", RoundDecimal(effect->value, 1))} : ValueShown();
+  if (!effect) return {};
+  return {.text = Format("{0}{1}", RoundDecimal(effect->value, 1), effect->unit),
+          .picture = effect->icon,
+          .label = LanguageMgr::GetNewTranstion(effect->name)};
 }
 BUILDING_VALUE(soldier_attack) { return {.text = ToText(RoundEven(building.g_DataLvInfo()->WorkerArrack))}; }
 BUILDING_VALUE(soldier_health) { return {.text = ToText(RoundEven(building.g_DataLvInfo()->WorkerHP * 100))}; }

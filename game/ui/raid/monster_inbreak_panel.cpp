@@ -1,4 +1,6 @@
 #include "game/ui/raid/monster_inbreak_panel.h"
+#include "engine/core/timers.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
@@ -9,6 +11,8 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/show.h"
+#include "game/framework/ui_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
@@ -46,6 +50,8 @@ std::vector<Enemy> Crew(const MonsterInvasion_PropertyBase& wave) {
   return crew;
 }
 
+constexpr int Below = 1; // over the main screen, under everything else
+
 TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : texts::t8::sea; }
 
 } // namespace
@@ -57,7 +63,10 @@ void EnemyItem::Show() {
 }
 
 void MonsterInbreakPanel::OnInit() {
-  invade_btn->clicked.Listen(*this, [this] { ShowDetailPanel(); });
+  invade_btn->clicked.Listen(*this, [this] {
+    if (!PlayerDataMgr::IsInvade() || SeesGate()) ShowDetailPanel();
+    else UIMgr::Ins().HideOthers(*this), LookAtGate();
+  });
   for (auto* close : {&Close_btn, &desClose_btn})
     (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });
   DayClock::second.Listen(*this, [this](int) { SetDownTime(); });
@@ -65,7 +74,7 @@ void MonsterInbreakPanel::OnInit() {
 }
 
 void MonsterInbreakPanel::OnShow() {
-  Object().SetPlace(1); // over the main screen, below everything else
+  Object().SetPlace(Below);
   for (auto* faces : {&icon, &icon2, &icon3, &icon4}) ShowOnly(*faces, PlayerDataMgr::CurChapterID());
   SetDownTime();
 }
@@ -76,6 +85,7 @@ void MonsterInbreakPanel::SetDownTime() {
   const SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
   const bool comes = raid.invadeState == State::InvadeDownTime, fight = PlayerDataMgr::IsInvade();
   TimeBG_obj->SetActive((comes || fight) && !banner_); // nothing is said twice
+  GMWall::Ins().told = fight && !banner_;
   dowTimeIcon1_obj->SetActive(fight);
   dowTimeIcon2_obj->SetActive(comes);
   Fuse->SetActive(comes);
@@ -92,6 +102,7 @@ void MonsterInbreakPanel::OnFrame() {
   if (!Holds->Active() || !lighthouse) return;
   const GMWall& wall = GMWall::Ins();
   const bool gate = wall.gateHp > 0;
+  if (std::exchange(gate_, gate) && !gate) StandAbove();
   const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
   Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
   DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));
@@ -101,8 +112,13 @@ void MonsterInbreakPanel::OnFrame() {
 
 void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
-  if (news == RaidNews::Landing) ShowBanner(*begin_obj);
-  if (news == RaidNews::Repelled) ShowBanner(*Win_obj);
+  if (news == RaidNews::Landing) {
+    ShowBanner(*begin_obj);
+    StandAbove();
+    const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
+    if (!busy && !GuideMgr::Leads()) LookAtGate();
+  }
+  if (news == RaidNews::Repelled) ShowVictory();
   const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
   if (news == RaidNews::Dawn && !fell) ShowBanner(*dawn_obj);
   if (news == RaidNews::Lost || fell) ShowDefeat();
@@ -119,6 +135,15 @@ void MonsterInbreakPanel::ShowSail() {
                                : LanguageMgr::GetNewTranstion(
                                      texts::t1::tells, LanguageMgr::GetNewTranstion(texts::t8::new_enemy), names));
   ShowBanner(*goAshore_obj);
+}
+
+void MonsterInbreakPanel::ShowVictory() {
+  const GMWall& wall = GMWall::Ins();
+  const TextName how = wall.gateHp == 0            ? texts::t8::gate_broken
+                       : wall.gateHp == wall.allHp ? texts::t8::gate_whole
+                                                   : texts::t8::gate_left;
+  LanguageMgr::SetTranstion(won_Text.get(), how, {std::max(1, 100 * wall.gateHp / wall.allHp)});
+  ShowBanner(*Win_obj);
 }
 
 void MonsterInbreakPanel::ShowDefeat() {
@@ -161,11 +186,24 @@ void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {
   });
 }
 
+// ---- so that nobody misses the fight ----
+
+void MonsterInbreakPanel::StandAbove() {
+  constexpr float Seconds = 6;
+  Object().MoveLast();
+  After(*this, Seconds, [this] { Object().SetPlace(Below); });
+}
+bool MonsterInbreakPanel::SeesGate() const {
+  const vec2 at = GetScreenPos(GMWall::Ins().Gate->transform.Position()) / CanvasSize();
+  return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
+}
+void MonsterInbreakPanel::LookAtGate() { LookClosely(GMWall::Ins().Gate->transform.Position(), 0.5f, 38); }
+
 // ---- who is coming ----
 
 void MonsterInbreakPanel::ShowDetailPanel() {
   InvesDesPanel_obj->SetActive(true);
-  if (PlayerDataMgr::IsInvade()) SetCameraMove(*GMWall::Ins().Gate); // one wants to see the fight next
+  if (PlayerDataMgr::IsInvade()) LookAtGate(); // one wants to see the fight next
   FillDetails();
 }
 

@@ -35,6 +35,7 @@ public:
   std::vector<Ref<SceneObject>> icon; // by chapter
   // ---- banners, by the news ----
   Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, dawn_obj, fail_obj;
+  Ref<Text> won_Text;      // what is left of the gate
   Ref<Text> new1_Text;     // whom one hasn't met yet
   Ref<Text> failTips_text; // what would have helped
   // ---- who is coming ----
@@ -47,9 +48,9 @@ public:
   std::vector<Ref<SceneObject>> icon2, icon3, icon4; // by chapter: here, over the sail's banner, over that of a defeat
   FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, Fuse, Holds, Strength, dowTimeIcon1_obj, dowTimeIcon2_obj,
                DownTime2_text, DownTime_text, DownTimeDes2_text, invade_btn, icon, goAshore_obj, begin_obj, Win_obj,
-               dawn_obj, fail_obj, new1_Text, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn, head_text,
-               RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj, Award_Text,
-               icon2, icon3, icon4)
+               dawn_obj, fail_obj, won_Text, new1_Text, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn,
+               head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj,
+               Award_Text, icon2, icon3, icon4)
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
@@ -61,10 +62,15 @@ public:
 private:
   void SetDownTime();
   void ShowBanner(SceneObject& banner);
-  void ShowSail();   // and who is new on board
-  void ShowDefeat(); // and what would have helped
+  void ShowVictory(); // and what is left of the gate
+  void ShowSail();    // and who is new on board
+  void ShowDefeat();  // and what would have helped
   void FillDetails();
+  void StandAbove(); // above all windows, for a moment
+  bool SeesGate() const;
+  void LookAtGate();
   Ref<SceneObject> banner_;
+  bool gate_ = false; // it stood in the last frame
 };
 
 } // namespace Orbek

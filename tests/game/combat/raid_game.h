@@ -5,6 +5,7 @@
 #include "game/buildings/put_building.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
+#include "game/combat/sea_rover.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
@@ -63,7 +64,7 @@ struct RaidGame : GameTest {
   // The last minute before nightfall, then the night.
   void Night() {
     MonsterController::Ins().Init();
-    Day() = {true, 50, Day().dayNum + 1};
+    Day() = {true, 50, std::max(SeaRover::QuietNights(), Day().dayNum + 1)};
     game.Run(0.1s);
     Day() = {false, 120, Day().dayNum};
   }

@@ -1,5 +1,9 @@
 // Whole raids on the first island, with the real content.
+#include "game/combat/arrow.h"
+#include "game/combat/defender.h"
+#include "game/combat/defense_tower.h"
 #include "game/combat/monster_box_award.h"
+#include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/static_value.h"
 #include "tests/game/combat/raid_game.h"
@@ -37,6 +41,90 @@ TEST_F(Raid, WithoutDefenceTheLighthouseFallsAndTheyComeAgain) {
   EXPECT_TRUE(PlayerDataMgr::GetMonsterAwardBox().empty());
   EXPECT_TRUE(MonsterController::Ins()._monsterAiList().empty());
 }
+
+TEST_F(Raid, ABrokenGateStaysBrokenUntilItIsOver) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  Night();
+  game.Run(1s);
+  GMWall& wall = GMWall::Ins();
+  wall.Injured(wall.gateHp);
+  Raise(*BuildingMgr::Ins().m_LightHouseBuild, 2); // the wall grows with it
+  EXPECT_EQ(wall.gateHp, 0);
+  Day() = {true, 300, Day().dayNum + 1};
+  game.Run(1s);
+  EXPECT_EQ(wall.gateHp, wall.allHp);
+}
+
+TEST_F(Raid, RaidersStrikeTheGoldenWarrior) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  GMData::AddCard(int(CardNpcType::GoldenWarrior));
+  MonsterController::Ins().CreateGoldenSoldier(0);
+  const auto his = PlayerDataMgr::GetGoldenSoldier(0);
+  const int whole = his->curHp;
+  Night();
+  EXPECT_TRUE(game.RunUntil([&] { return his->curHp < whole; }));
+}
+
+TEST_F(Raid, SoldiersLearnWithTheirBarracks) {
+  BuildingBase& camp = Put(Barracks, {4, 0, 2}, 1, 1);
+  auto& all = MonsterController::Ins();
+  ASSERT_TRUE(game.RunUntil([&] { return all.Defenders().size() == 1; }));
+  const float before = all.Defenders()[0]->AiInfo.damage;
+  Raise(camp, 3);
+  EXPECT_GT(all.Defenders()[0]->AiInfo.damage, before);
+}
+
+TEST_F(Raid, ABoltGoesThroughThoseWhoStandInARow) {
+  BuildingBase& ballista = Put(Ballista, {3, 0, 7}, 1, 0);
+  Night();
+  game.Run(0.3s);
+  auto& all = MonsterController::Ins();
+  const vec3 beach = GMWall::Ins().Gate->transform.Position() + vec3(0, 0, 2);
+  std::vector<MonsterAi_Invade*> row;
+  for (int i = 0; i < 3; ++i) {
+    auto save = std::make_shared<MonsterSave>(MonsterSave::Raider(2, PlayerDataMgr::GetCurMonsterInvasion()));
+    save->m_CreatPosX = beach.x, save->m_CreatPosZ = beach.z + float(i);
+    row.push_back(all.CreateMonster(save));
+  }
+  game.Run(0.7s); // they have landed
+  const auto hurt = [&] {
+    return std::ranges::count_if(row, [](auto* one) { return one->AiInfo.curHp < one->AiInfo.MaxHp; });
+  };
+  const vec3 from = row[0]->Where().Position() * 2.f - row[2]->Where().Position() + vec3(0, 1, 0);
+  PoolMgr::Ins()
+      .Spawn<Arrow>("bullet_1024", nullptr, from)
+      ->OnStart(*ballista.m_BuildInfoBase->Get<DefenseTower>(), row[0], nullptr);
+  game.Run(0.6s);
+  EXPECT_EQ(hurt(), 2) << "as many as its level says";
+}
+
+TEST_F(Raid, WhoComesBackMeanwhileHearsOfTheSail) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  MonsterController::Ins().Init();
+  Day() = {true, 50, 1};
+  game.Run(1s);
+  ASSERT_EQ(Saved().invadeState, State::InvadeDownTime);
+  int heard = 0;
+  const Span ears;
+  SeaRover::OnNews.Listen(ears, [&](RaidNews news) { heard += news == RaidNews::Sighted; });
+  game.Restart();
+  Settle();
+  EXPECT_EQ(heard, 1);
+}
+
+struct FirstRaid : RaidGame, testing::WithParamInterface<std::pair<int, int>> {};
+TEST_P(FirstRaid, ComesOnTheSameEveningForEverybody) {
+  const auto [chapter, evening] = GetParam();
+  if (chapter > 1) Sail(chapter);
+  Put(Tower, {3, 0, 8}, 2, 0);
+  MonsterController::Ins().Init();
+  for (int day = 0; day <= evening; ++day) {
+    Day() = {true, 50, day};
+    game.Run(0.5s);
+    EXPECT_EQ(Saved().invadeState == State::InvadeDownTime, day == evening) << "on day " << day;
+  }
+}
+INSTANTIATE_TEST_SUITE_P(All, FirstRaid, testing::Values(std::pair(1, 1), std::pair(2, 2), std::pair(3, 2)));
 
 // ---- whatever happens, whenever it happens ----
 
