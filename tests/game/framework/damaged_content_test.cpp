@@ -1,4 +1,5 @@
 // Somebody's storage has lost a few bytes of the game. It ends before it takes what it can't read for gone.
+#include "engine/content/content.h"
 #include "engine/core/save_graph.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/chapter_scene.h"
