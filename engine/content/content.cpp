@@ -40,11 +40,13 @@ void Content::SetFolder(Path folder) {
 
 const Node& Content::Manifest() {
   if (!manifest_) {
-    auto archive = Archive::Open(folder_ / "AllAssetBundles" / Platform / Platform);
+    const Path file = folder_ / "AllAssetBundles" / Platform / Platform;
+    auto archive = Archive::Open(file);
     if (auto packed = archive ? archive->Read("manifest") : std::nullopt) manifest_ = Unpack(*packed);
     if (!manifest_) {
       LogError("There is no content in " + folder_.string() + "; pack it with tools/content.");
       manifest_.is = Node::Is::Map;
+      if (std::error_code none; std::filesystem::exists(file, none)) Damaged(file.filename());
     }
   }
   return manifest_;

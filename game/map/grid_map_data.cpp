@@ -44,6 +44,7 @@ void MapGrid::SetDefault(const IOccupyGridable* holder) {
 void GridMapData::Init() {
   CalculateAll();
   cells_.clear();
+  if (m_GridMapName.empty()) return;
   const auto bytes = Use<Content>().Streaming(m_MapDataSaveDataName());
   const auto map = bytes ? GraphFromBytes<GridMapDataSave>(*bytes) : nullptr;
   const auto& columns = map ? map->m_BaseMapGridData : std::vector<std::vector<MapGridData>>();

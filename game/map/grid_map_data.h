@@ -58,7 +58,7 @@ public:
   int m_WidthNum = 0, m_HeightNum = 0;
   FIELDS(m_GridMapName, m_GridSize, m_WidthNum, m_HeightNum)
 
-  // From its file. Without one that fits the content is damaged.
+  // From the file of its name, if it has one. When that doesn't fit the content is damaged.
   void Init();
   // For maps that don't come from a file.
   void Build(const GridMapDataSave& map);

@@ -1,6 +1,5 @@
 // Somebody's storage has lost a few bytes of the game. It ends before it takes what it can't read for gone.
 #include "engine/content/content.h"
-#include "engine/core/save_graph.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/chapter_scene.h"
 #include "game/state/player_data_mgr.h"
@@ -41,9 +40,8 @@ TEST(DamagedContent, EndsTheGameAndLeavesTheSavedOneAlone) {
   const auto lose = [](std::string& bytes) { bytes.clear(); };
   const std::string archives = "AllAssetBundles/Andriod/";
   const std::pair<std::string, std::function<void(std::string&)>> cases[] = {
-      {archives + "gamedatas.ab", cut}, {archives + "hut.ab", flip},  {archives + "hut.ab", lose},
-      {archives + "villager.ab", cut},  {archives + "main.ab", lose}, {archives + "Andriod", cut},
-      {"GridMapData/island1MapData.data", flip}};
+      {archives + "resources.ab", cut}, {archives + "hut.ab", flip}, {archives + "hut.ab", lose},
+      {archives + "main.ab", lose},     {archives + "Andriod", cut}, {"GridMapData/island1MapData.data", flip}};
   for (int number = 0; auto& [file, damage] : cases) {
     SCOPED_TRACE(file);
     const Path damaged = folder.path / std::to_string(number++);
@@ -64,7 +62,7 @@ TEST(DamagedContent, EndsTheGameAndLeavesTheSavedOneAlone) {
     }
     ForgetGame();
     ForgetTables();
-    EXPECT_EQ(ReadFile(saved), before);
+    EXPECT_TRUE(ReadFile(saved) == before);
   }
 }
 

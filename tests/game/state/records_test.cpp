@@ -89,7 +89,7 @@ TEST_F(Absence, WhoLeavesAgainAtOnceLosesNoneOfIt) {
 
 TEST_F(Absence, AComputerThatSleepsIsAway) {
   auto& clock = Use<UnbiasedClock>();
-  int64_t ticks = 0;
+  int64_t ticks = clock.sinceBoot();
   clock.sinceBoot = [&] { return ticks; };
   OfflineMgr::Ins().Init();
   Run(0.2);
