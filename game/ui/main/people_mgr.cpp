@@ -112,7 +112,8 @@ void UIPeopleMgr::OneDispatch() {
       room = true;
       if (!AIMgr::Ins().ISMonkeyNum(2) || !building->m_BuildInfoBase->AddMonskey()) break;
     }
-  if (room && !AIMgr::Ins().ISMonkeyNum(2))
+  if (!room) ShowGameTip(texts::t10::most);
+  else if (!AIMgr::Ins().ISMonkeyNum(2))
     ShowGameTip(AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::one_builds : texts::t10::no_idle);
   ShowPeople();
 }

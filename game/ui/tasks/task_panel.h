@@ -17,8 +17,8 @@ public:
   Ref<Image> TargetIconImg, TaskTypeImg, RewardIconImg;
   Ref<Text> TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText;
   Ref<Button> CompleteBtn, NotCompleteBtn;
-  FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, Collected, TargetIconImg, TaskTypeImg, RewardIconImg, TaskDescText,
-         RewardAmountText, CompleteCountText, NotCompleteCountText, CompleteBtn, NotCompleteBtn)
+  FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, Collected, TargetIconImg, TaskTypeImg, RewardIconImg,
+         TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText, CompleteBtn, NotCompleteBtn)
   void OnCreate() override;
   void Show() override;
 
