@@ -65,7 +65,7 @@ struct RaidGame : GameTest {
   void Night() {
     MonsterController::Ins().Init();
     Day() = {true, 50, std::max(SeaRover::QuietNights(), Day().dayNum + 1)};
-    game.Run(0.1s);
+    game.Run(1.1s); // the clock has struck
     Day() = {false, 120, Day().dayNum};
   }
 };

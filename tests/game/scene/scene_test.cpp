@@ -129,7 +129,7 @@ TEST_F(FirstIsland, OneFingerTapsOneThing) {
 
 TEST_F(FirstIsland, WhoeverWorksThereMovesWithTheBuilding) {
   constexpr int Canteen = 1019;
-  BuildingBase& canteen = Order(Canteen, {5, 0, 6});
+  BuildingBase& canteen = Order(Canteen, {3, 0, 6});
   auto& all = BuildingMgr::Ins();
   ASSERT_TRUE(all.Affirem());
   canteen.QuickCreatComplete();
