@@ -51,8 +51,8 @@ struct RaidBalance : RaidGame {
   int fallen = 0; // soldiers
 };
 
-// What somebody who follows the tasks has when this wave comes, as the simulated players had. On the later islands they
-// build faster.
+// What somebody who follows the tasks has when this wave comes: the middle of what the player program had (it prints
+// its towers with each landing), for lives of a fortnight and for five hours on end.
 Defence Followed(int wave, int chapter = 1) {
   constexpr int Tower = RaidGame::Tower, Barracks = RaidGame::Barracks, Guardhouse = RaidGame::Guardhouse,
                 Cannon = RaidGame::Cannon, Catapult = RaidGame::Catapult, Ballista = RaidGame::Ballista;
@@ -61,17 +61,17 @@ Defence Followed(int wave, int chapter = 1) {
   const auto since = [&](Waves first, Waves later) {
     return int(std::ranges::count_if(chapter > 1 ? later : first, [&](int from) { return wave >= from; }));
   };
-  const int level = since({1, 3, 7, 13, 20}, {1, 3, 9, 12, 18}), places = level < 2 ? 1 : level < 4 ? 2 : 3;
-  Defence all{wave, since({1, 2, 5, 12, 20}, {1, 2, 6, 9, 12}), {}};
+  const int level = since({1, 2, 7, 10, 19}, {1, 4, 6, 9, 14}), places = level < 2 ? 1 : level < 4 ? 2 : 3;
+  Defence all{wave, since({1, 2, 6, 9, 14}, {1, 1, 5, 7, 11}), {}};
   const auto add = [&](int kind, int count, vec3 at, int level, int guards) {
     for (; count > 0; --count) all.posts.push_back({kind, at, std::max(1, level), guards});
   };
-  add(Tower, since({1, 3, 6, 10}, {1, 4, 5, 8}), Right, level, places);
-  add(Cannon, since({5, 9, 15}, {5, 9, 18}), Left, level - 1, 1);
-  add(Guardhouse, since({}, {2, 5, 9}), Camp, level - 1, std::max(1, places - 1));
-  add(Barracks, since({4, 15}, {4, 15}), Camp, level - 1, std::max(1, level - 1));
-  add(Catapult, since({11, 18}, {10, 18}), Left, level - 2, 1);
-  add(Ballista, since({15, 22}, {14, 18}), Right, level - 2, 1);
+  add(Tower, since({1, 3, 5, 12}, {1, 4, 5, 9}), Right, level, places);
+  add(Cannon, since({5, 12, 18}, {6, 9, 16}), Left, level - 1, 1);
+  add(Guardhouse, since({}, {4, 6, 9}), Camp, level - 1, std::max(1, places - 1));
+  add(Barracks, since({4, 15}, {4, 13}), Camp, level - 1, std::max(1, level - 1));
+  add(Catapult, since({11, 20}, {9, 16}), Left, level - 2, 1);
+  add(Ballista, since({15, 18}, {13, 16}), Right, level - 2, 1);
   return all;
 }
 // Who never does more than the first task: one small tower.

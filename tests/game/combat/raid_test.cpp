@@ -61,7 +61,10 @@ TEST_F(Raid, RaidersStrikeTheGoldenWarrior) {
   MonsterController::Ins().CreateGoldenSoldier(0);
   const auto his = PlayerDataMgr::GetGoldenSoldier(0);
   const int whole = his->curHp;
+  Saved().InvadeBoNum = 5;
   Night();
+  game.Run(1s);
+  GMWall::Ins().Injured(GMWall::Ins().gateHp);
   EXPECT_TRUE(game.RunUntil([&] { return his->curHp < whole; }));
 }
 
@@ -75,9 +78,10 @@ TEST_F(Raid, SoldiersLearnWithTheirBarracks) {
 }
 
 TEST_F(Raid, ABoltGoesThroughThoseWhoStandInARow) {
+  Put(Tower, {-6, 0, 0}, 1, 0);
   BuildingBase& ballista = Put(Ballista, {3, 0, 7}, 1, 0);
   Night();
-  game.Run(0.3s);
+  game.Run(1s);
   auto& all = MonsterController::Ins();
   const vec3 beach = GMWall::Ins().Gate->transform.Position() + vec3(0, 0, 2);
   std::vector<MonsterAi_Invade*> row;
