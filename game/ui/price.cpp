@@ -29,7 +29,7 @@ void Price::Show() {
   const int has = Held();
   const bool enough = has >= item.number;
   const std::string first = MathToolss::GetLongString(stock ? has : item.number);
-  std::string text = enough ? first : "<color=short>" + first + "</color>";
+  std::string text = enough ? first : "<color=" + lacking + ">" + first + "</color>";
   if (stock) text += "<size=23><color=soft> /\u00A0" + MathToolss::GetLongString(item.number) + "</color></size>";
   amount->Set(text);
   if (Short) Short->SetActive(!enough);

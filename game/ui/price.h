@@ -21,9 +21,10 @@ class Price : public RowOf<Cost> {
 public:
   Ref<Image> icon;
   Ref<Text> amount;
-  Maybe<SceneObject> Short; // lit while one has too little
-  bool stock = true;        // what one has stands before it, "1,240 / 900"
-  FIELDS(icon, amount, Short, stock)
+  Maybe<SceneObject> Short;      // lit while one has too little
+  bool stock = true;             // what one has stands before it, "1,240 / 900"
+  std::string lacking = "short"; // the colour while one has too little
+  FIELDS(icon, amount, Short, stock, lacking)
 
   static constexpr int Fame = 0; // stands for a resource: the settlement must have it, and keeps it
   void Set(int resource, int number);

@@ -122,6 +122,8 @@ void UIGameData::ShowPanel() {
     if (std::find(all.begin(), all.end(), resource) == all.end()) all.push_back(resource);
   std::erase_if(all, [](int resource) { return !Listed(resource); });
   m_ResCreatItemCreatParent.Fill(all);
+  constexpr float Head = 44, Row = 88;
+  Beach->Object().SetActive(Head + Row * float(all.size()) + Beach->Height() <= Beach->Above()->Height());
 }
 
 } // namespace Orbek

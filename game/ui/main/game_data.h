@@ -38,8 +38,9 @@ public:
   Ref<Button> m_CloseBtnBig, m_CloseBtn, m_ServivalResTipBtn, m_ResCreatTipBtn;
   Ref<SceneObject> m_ServivalResItemParent, m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr;
   Rows<ResCreatItemBase> m_ResCreatItemCreatParent;
+  Ref<Rect> Beach; // below a short list
   FIELDS_AFTER(UIBase, m_CloseBtnBig, m_CloseBtn, m_ServivalResTipBtn, m_ResCreatTipBtn, m_ServivalResItemParent,
-               m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr, m_ResCreatItemCreatParent)
+               m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr, m_ResCreatItemCreatParent, Beach)
 
   void OnInit() override;
   void OnShow() override;
