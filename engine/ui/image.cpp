@@ -33,9 +33,11 @@ void Image::Paint(Painter& painter, const Painted& as) {
   }
   Spot spot = as.spot;
   if (keepShape || covers) {
-    const vec2 own(picture->width, picture->height), scale = spot.area.Size() / own, middle = spot.area.Center();
-    const vec2 half = own * (covers ? std::max(scale.x, scale.y) : std::min(scale.x, scale.y)) * 0.5f;
-    spot.area = {middle - half, middle + half};
+    const vec2 own(picture->width, picture->height), scale = spot.area.Size() / own;
+    const vec2 size = own * (covers ? std::max(scale.x, scale.y) : std::min(scale.x, scale.y));
+    vec2 corner = spot.area.Center() - size * 0.5f;
+    if (covers) corner.y = spot.area.min.y;
+    spot.area = {corner, corner + size};
   }
   if (covers) painter.PushMask(as.spot);
   painter.Draw(picture, spot, as.Ink(color), {way, fill_, backwards, start});

@@ -20,6 +20,7 @@
 #include "game/state/static_value.h"
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
+#include "game/tables/world_tables.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/ideas/new_tey.h"
 #include "game/ui/main/counter.h"
@@ -58,6 +59,11 @@ bool HeroCanRise() {
     if (CanLearn(card) || CanShine(card)) return true;
   return false;
 }
+void NoHeroes() {
+  if (PlayerDataMgr::GetStoreSave().unlockBox) return ShowGameTip(texts::t53::no_cards);
+  const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID; // the boat's level
+  ShowGameTip(LanguageMgr::GetNewTranstion(texts::t53::no_cards_yet, crate.at(1)));
+}
 void PlayMusic() {
   MusicMgr::Ins().PlayMusicBG(UsualMusic());
   MusicMgr::Ins().RestartMusic();
@@ -77,7 +83,7 @@ void UIMain::OnInit() {
     ShowGameTip(LanguageMgr::GetNewTranstion(texts::t128::needs_building, name, rule.tyBuildLevel));
   });
   Btn01_btn->clicked.Listen(*this, [this] {
-    if (GMData::GetAllCard().empty()) return ShowGameTip(texts::t53::no_cards);
+    if (GMData::GetAllCard().empty()) return NoHeroes();
     UIMgr::Ins().ShowUI("UIRoleCard");
     PlayerDataMgr::data->S_isFristLickIllustrated = true;
     UpDateIllustratedBtn();
