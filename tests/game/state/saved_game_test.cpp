@@ -127,7 +127,7 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   const auto ignored = std::signal(SIGXFSZ, SIG_IGN);
   int told = 0;
   const Span listening;
-  GameEventSystem::OnNews.Listen(listening, [&](const std::string&) { ++told; });
+  GameEventSystem::OnBadNews.Listen(listening, [&](const std::string&) { ++told; });
   const rlimit full{100, before.rlim_max};
   setrlimit(RLIMIT_FSIZE, &full);
   PlayerDataMgr::Ins().SaveData(true);
