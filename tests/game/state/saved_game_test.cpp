@@ -124,7 +124,7 @@ TEST_F(SavedGameTest, AFullDiskKeepsTheOldFileAndTheCloudsCopy) {
   Have(20);
   int told = 0;
   const Span listening;
-  GameEventSystem::OnNews.Listen(listening, [&](const std::string&) { ++told; });
+  GameEventSystem::OnBadNews.Listen(listening, [&](const std::string&) { ++told; });
   {
     const FullDisk full(100);
     PlayerDataMgr::Ins().SaveData(true);
