@@ -105,7 +105,7 @@ void BuildingWindow::Aim() {
 }
 
 void BuildingWindow::Uncover() {
-  constexpr float Far = 40, Clear = 2;
+  constexpr float Far = 40, Clear = 3.5f; // low neighbours hide nothing
   const auto camera = Camera::Main();
   const auto* own = Building().Get<Collider>();
   if (!camera || !own) return;

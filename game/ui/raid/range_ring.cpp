@@ -29,7 +29,8 @@ void RangeMark::Lie(const BuildingBase* round, vec3 at) {
 void PlacingRange::OnFrame() {
   const auto* all = BuildingMgr::InsIfAny();
   if (!all || !all->g_IsSelectPattern()) return mark_.Lie(nullptr);
-  if (const auto& moves = all->m_MoveBuildContral) return mark_.Lie(moves->g_BuildingBase().get(), moves->Where().Position());
+  if (const auto& moves = all->m_MoveBuildContral)
+    return mark_.Lie(moves->g_BuildingBase().get(), moves->Where().Position());
   const auto& placed = all->m_CurrOperation;
   mark_.Lie(placed && !placed->m_BuildSave ? placed.get() : nullptr);
 }
