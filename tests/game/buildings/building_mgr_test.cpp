@@ -2,6 +2,7 @@
 #include "engine/input/input.h"
 #include "engine/input/touch_camera.h"
 #include "engine/world/camera.h"
+#include "game/framework/raycast_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/move_build_contral.h"
 #include "tests/game/island.h"
@@ -130,6 +131,7 @@ struct FingerTest : BuildingMgrTest {
     eye.transform.SetPosition({0, 40, 0});
     eye.transform.SetEuler({90, 180, 0});
     eye.Add<Camera>();
+    eye.Add<RaycastMgr>();
     BuildingMgr::OnBuildOpen.Listen(*island, [this](BuildingBase& building) { opened.push_back(&building); });
   }
   void Touch(TouchPhase phase, vec3 at, vec2 beside = vec2(0)) {

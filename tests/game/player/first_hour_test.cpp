@@ -45,7 +45,7 @@ TEST_F(GameTest, TheGuideOfTheSnowIslandGoesOnToo) {
   ASSERT_TRUE(game.RunUntil([] { return PlayerDataMgr::CurChapterID() == 2 && InChapter(); }));
   Player player(game, 3);
   for (int visit = 0; visit < 30 && PlayerDataMgr::IsOnGuide(); ++visit) {
-    player.Play(5 + visit % 5);
+    player.Play(8 + visit % 5);
     player.ComeBack(20);
   }
   EXPECT_FALSE(PlayerDataMgr::IsOnGuide());
