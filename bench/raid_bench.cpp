@@ -8,8 +8,8 @@
 #include "game/buildings/put_building.h"
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
-#include "game/framework/chapter_scene.h"
 #include "game/scene/gm_wall.h"
+#include "game/start/chapter_scene.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include <benchmark/benchmark.h>

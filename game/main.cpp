@@ -1,5 +1,5 @@
 #include "engine/platform/app.h"
-#include "game/framework/chapter_scene.h"
+#include "game/start/chapter_scene.h"
 #include <cstdio>
 #include <stdexcept>
 

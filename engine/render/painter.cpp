@@ -2,7 +2,7 @@
 #include "engine/content/sprite.h"
 #include "engine/render/atlas.h"
 #include "engine/render/triangles.h"
-#include "engine/ui/font_face.h"
+#include "engine/text/font_face.h"
 
 namespace ember {
 namespace {

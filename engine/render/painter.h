@@ -9,7 +9,7 @@
 #include "engine/core/area.h"
 #include "engine/core/maths.h"
 #include "engine/core/world.h"
-#include "engine/ui/text_layout.h"
+#include "engine/text/text_layout.h"
 #include <memory>
 #include <span>
 #include <vector>

@@ -6,7 +6,7 @@
 #pragma once
 #include "engine/core/area.h"
 #include "engine/core/world.h"
-#include "engine/ui/text_layout.h"
+#include "engine/text/text_layout.h"
 
 namespace ember {
 

@@ -113,6 +113,11 @@ void Rect::SetAnchors(vec2 min, vec2 max) {
   size_ = position_ = vec2(0);
   LayoutChanged();
 }
+void Rect::MoveAnchors(Area to) {
+  anchorMin_ = to.min;
+  anchorMax_ = to.max;
+  LayoutChanged();
+}
 void Rect::SetHang(float part) {
   if (anchorMin_.x == part && anchorMax_.x == part) return;
   anchorMin_.x = anchorMax_.x = part;

@@ -55,6 +55,9 @@ public:
   // Stretches it between parts of the parent, 0 to 1 from the bottom left; its size and place start at none.
   void SetAnchors(vec2 min, vec2 max);
   void Fill() { SetAnchors({0, 0}, {1, 1}); }
+  // The part of the parent where it hangs. Moving it leaves its size and its distance from there as they are.
+  Area Anchors() const { return {anchorMin_, anchorMax_}; }
+  void MoveAnchors(Area to);
   // Hangs its middle on a part of the parent's width.
   void SetHang(float part);
 

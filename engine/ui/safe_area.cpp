@@ -10,9 +10,12 @@ void SafeArea::Set(Area parts) {
 }
 
 void SafeArea::OnEnable() {
+  if (!own_) own_ = Rect::Of(Object())->Anchors();
   Fit();
   changed_.Listen(*this, [this] { Fit(); });
 }
-void SafeArea::Fit() { Rect::Of(Object())->SetAnchors(free_.min, free_.max); }
+void SafeArea::Fit() {
+  Rect::Of(Object())->MoveAnchors({glm::mix(free_.min, free_.max, own_->min), glm::mix(free_.min, free_.max, own_->max)});
+}
 
 } // namespace ember

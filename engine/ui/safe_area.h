@@ -3,6 +3,7 @@
 #include "engine/core/area.h"
 #include "engine/core/event.h"
 #include "engine/core/object.h"
+#include <optional>
 
 namespace ember {
 
@@ -17,6 +18,7 @@ public:
 
 private:
   void Fit();
+  std::optional<Area> own_; // where the template hangs it, in what is free
   static inline Area free_{vec2(0), vec2(1)};
   inline static Event<> changed_;
 };

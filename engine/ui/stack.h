@@ -3,8 +3,8 @@
 //   rect: {left: 0, right: 0, top: 0, height: fit}
 //   Column: {spacing: 12, padding: 16, stretch: true}
 #pragma once
+#include "engine/text/text_layout.h"
 #include "engine/ui/rect.h"
-#include "engine/ui/text_layout.h"
 
 namespace ember {
 

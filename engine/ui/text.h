@@ -3,8 +3,8 @@
 //   Text: {style: heading, text: "Lumber camp"}
 //   Text: {style: body, text: "Level 8", color: soft, align: right}
 #pragma once
+#include "engine/text/text_layout.h"
 #include "engine/ui/graphic.h"
-#include "engine/ui/text_layout.h"
 
 namespace ember {
 

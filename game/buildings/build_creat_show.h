@@ -1,7 +1,7 @@
 // What stands in the place of a building, or round it, while villagers build.
 #pragma once
 #include "engine/motion/clip_player.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

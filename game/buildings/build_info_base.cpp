@@ -2,9 +2,9 @@
 #include "engine/motion/tween.h"
 #include "game/buildings/build_part.h"
 #include "game/buildings/building_mgr.h"
-#include "game/framework/game_entry.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/start/game_entry.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 

@@ -2,10 +2,10 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
-#include "game/devtools/game_command.h"
 #include "game/framework/camera_moves.h"
+#include "game/framework/game_command.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include <sstream>
 
 namespace Orbek {

@@ -3,7 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 

@@ -1,8 +1,8 @@
 #include "game/buildings/catche_table.h"
 #include "engine/core/format.h"
 #include "engine/core/log.h"
-#include "game/state/static_value.h"
 #include "game/tables/building_kind.h"
+#include "game/tables/static_value.h"
 #include <algorithm>
 #include <charconv>
 

@@ -1,9 +1,9 @@
 #include "game/buildings/ground_drag.h"
-#include "engine/input/touch_camera.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/pointer.h"
+#include "engine/world/touch_camera.h"
 #include "game/map/grid_map_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 namespace {

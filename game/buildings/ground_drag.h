@@ -1,7 +1,7 @@
 // Drags something along the ground with a finger. Near the screen's edge the camera goes along.
 #pragma once
 #include "engine/core/component.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,8 +2,8 @@
 #include "engine/physics/physics.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/framework/game_entry.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/start/game_entry.h"
 
 namespace Orbek {
 COMPONENT(MoveBuildContral)

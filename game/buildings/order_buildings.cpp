@@ -10,7 +10,7 @@
 #include "game/framework/raycast_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {

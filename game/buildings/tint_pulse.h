@@ -1,7 +1,7 @@
 // A coloured glow that pulses over the models of a building: selected, or about to move.
 #pragma once
 #include "engine/world/model.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

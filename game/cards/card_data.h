@@ -1,8 +1,8 @@
 // A hero card that the player owns, and all that depends on how far it is.
 #pragma once
 #include "engine/core/fields.h"
-#include "game/framework/orbek.h"
 #include "game/tables/card_tables.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

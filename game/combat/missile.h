@@ -1,7 +1,7 @@
 // Something that was shot. It follows its target, and when that is gone it flies on to where it was last.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -4,9 +4,9 @@
 #include "engine/nav/nav.h"
 #include "engine/world/model.h"
 #include "game/combat/monster_check_collider.h"
-#include "game/combat/raid_records.h"
 #include "game/framework/state_machine.h"
 #include "game/scene/unit_bars.h"
+#include "game/state/raid_records.h"
 #include "game/villagers/animal_to_attack.h"
 
 namespace Orbek {

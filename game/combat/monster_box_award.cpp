@@ -6,9 +6,9 @@
 #include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/raid_tables.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 COMPONENT(MonsterBoxAward)

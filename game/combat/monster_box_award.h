@@ -1,7 +1,7 @@
 // What a beaten crew leaves on the beach. It waits for a tap, and goes after a while.
 #pragma once
 #include "engine/core/object.h"
-#include "game/combat/raid_records.h"
+#include "game/state/raid_records.h"
 
 namespace Orbek {
 

@@ -2,7 +2,7 @@
 // there are.
 #pragma once
 #include "engine/core/ref.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <algorithm>
 #include <vector>
 

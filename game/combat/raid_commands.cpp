@@ -8,7 +8,7 @@
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
 #include "game/combat/soldier_camp_build.h"
-#include "game/devtools/game_command.h"
+#include "game/framework/game_command.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"

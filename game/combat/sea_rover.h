@@ -3,7 +3,7 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/core/routine.h"
-#include "game/combat/raid_records.h"
+#include "game/state/raid_records.h"
 
 namespace Orbek {
 

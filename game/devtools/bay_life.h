@@ -1,7 +1,7 @@
 // The demonstration bay comes to life: its monkeys stroll round huts and barrels while days go by.
 #pragma once
 #include "engine/nav/nav.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

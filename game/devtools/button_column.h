@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/object.h"
 #include "engine/ui/immediate.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

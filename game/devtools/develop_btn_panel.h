@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/framework/singleton.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

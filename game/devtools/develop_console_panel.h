@@ -4,7 +4,7 @@
 #include "engine/ui/text_input.h"
 #include "engine/ui/toggle.h"
 #include "game/devtools/develop_panel_mgr.h"
-#include "game/ui/rows.h"
+#include "game/framework/rows.h"
 
 namespace Orbek {
 

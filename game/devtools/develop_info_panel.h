@@ -1,8 +1,8 @@
 // Lists of facts: about the application and its machine, and how much memory goes where.
 #pragma once
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/framework/singleton.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

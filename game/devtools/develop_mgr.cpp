@@ -1,8 +1,8 @@
 #include "game/devtools/develop_mgr.h"
 #include "game/devtools/develop_panel_mgr.h"
-#include "game/devtools/game_command.h"
 #include "game/devtools/test_input.h"
 #include "game/framework/asset_mgr.h"
+#include "game/framework/game_command.h"
 #include "game/framework/game_config.h"
 
 namespace Orbek {

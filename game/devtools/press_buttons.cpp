@@ -4,7 +4,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
-#include "game/devtools/game_command.h"
+#include "game/framework/game_command.h"
 #include "game/framework/ui_mgr.h"
 
 namespace Orbek {

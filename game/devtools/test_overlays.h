@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
 #include "engine/ui/text_input.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,7 +1,7 @@
 // Hands out what the archives hold. The rest of the game names assets by their archive and name.
 #pragma once
 #include "engine/content/content.h"
-#include "engine/ui/font.h"
+#include "engine/text/font.h"
 #include "game/framework/singleton.h"
 
 namespace Orbek {

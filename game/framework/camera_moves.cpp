@@ -1,8 +1,8 @@
 #include "game/framework/camera_moves.h"
 #include "engine/input/input.h"
-#include "engine/input/touch_camera.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/canvas.h"
+#include "engine/world/touch_camera.h"
 
 namespace Orbek {
 namespace {

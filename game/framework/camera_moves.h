@@ -1,7 +1,7 @@
 // Where the camera looks, and where things lie on the screen.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace ember {
 class Rect;

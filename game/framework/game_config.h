@@ -1,7 +1,7 @@
 // How this copy of the game runs: its model, and where its assets and texts come from.
 #pragma once
 #include "engine/core/fields.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

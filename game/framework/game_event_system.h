@@ -1,7 +1,7 @@
 // What the parts of the game tell each other without knowing who listens.
 #pragma once
 #include "engine/core/event.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

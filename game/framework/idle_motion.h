@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/motion/clip_player.h"
 #include "engine/motion/tween.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

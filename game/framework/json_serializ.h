@@ -3,7 +3,7 @@
 #include "engine/core/files.h"
 #include "engine/core/read_fields.h"
 #include "engine/core/world.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -3,8 +3,8 @@
 #pragma once
 #include "engine/core/format.h"
 #include "engine/ui/text.h"
-#include "game/framework/orbek.h"
 #include "game/framework/text_name.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

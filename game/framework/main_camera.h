@@ -1,7 +1,7 @@
 // The camera through which one sees a chapter.
 #pragma once
-#include "engine/input/touch_camera.h"
 #include "engine/world/light.h"
+#include "engine/world/touch_camera.h"
 #include "game/framework/singleton.h"
 
 namespace Orbek {

@@ -3,7 +3,7 @@
 #include "engine/core/date.h"
 #include "engine/core/event.h"
 #include "engine/core/ordered_map.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <algorithm>
 #include <span>
 #include <string>

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/content/content.h"
 #include "engine/core/files.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

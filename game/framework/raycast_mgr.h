@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/event.h"
 #include "engine/input/input.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,7 +1,7 @@
 // Which of several objects one sees.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

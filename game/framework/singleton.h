@@ -1,7 +1,7 @@
 // The base of every manager: one component in the whole world, reached by its class.
 #pragma once
 #include "engine/core/world.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,7 +1,7 @@
 // Plays the 2D figures of windows and tells of their events.
 #pragma once
-#include "engine/motion/skeleton.h"
-#include "game/framework/orbek.h"
+#include "engine/ui/skeleton.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

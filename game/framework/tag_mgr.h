@@ -1,7 +1,7 @@
 // Tags and layers that the scenes' objects carry.
 #pragma once
 #include "engine/physics/physics.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <span>
 #include <string_view>
 

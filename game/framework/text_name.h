@@ -1,5 +1,5 @@
-// A text of content/texts by its table and its place in it. Code uses the constants of "texts.h", which is written from
-// the texts when building: texts::t10::no_goods.
+// A text of content/texts by its table and its place in it. Code uses constants, which are written from the texts when
+// building: texts::t10::no_goods stands in "texts/10.h".
 #pragma once
 #include <vector>
 

@@ -1,7 +1,7 @@
 #include "game/framework/third_party_sdk_mgr.h"
 #include "engine/platform/publishing.h"
 #include "game/framework/ui_mgr.h"
-#include "game/ui/small/video_card.h"
+#include "game/framework/video_card.h"
 
 namespace Orbek {
 

@@ -10,7 +10,7 @@
 #include "engine/core/read_fields.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/group.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace ember {
 class Button;

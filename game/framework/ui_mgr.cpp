@@ -6,7 +6,7 @@
 #include "engine/core/words.h"
 #include "engine/ui/rect.h"
 #include "game/framework/asset_mgr.h"
-#include "game/ui/rows.h"
+#include "game/framework/rows.h"
 
 namespace Orbek {
 COMPONENT(UIMgr)

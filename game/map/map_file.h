@@ -1,7 +1,7 @@
 // What a map's files hold. The packer writes them from the text maps in content/maps.
 #pragma once
 #include "engine/core/fields.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

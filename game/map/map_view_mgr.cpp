@@ -1,10 +1,10 @@
 #include "game/map/map_view_mgr.h"
 #include "engine/core/log.h"
-#include "engine/input/touch_camera.h"
 #include "engine/nav/nav.h"
-#include "game/framework/chapter_scene.h"
+#include "engine/world/touch_camera.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
+#include "game/start/chapter_scene.h"
 #include "game/state/player_data_mgr.h"
 
 namespace Orbek {

@@ -2,7 +2,7 @@
 // land round it. Three convex quadrangles, each by its corners in order.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -4,7 +4,7 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
-#include "game/devtools/input_test_mgr.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/map/map_view_mgr.h"

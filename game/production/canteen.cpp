@@ -3,7 +3,7 @@
 #include "game/buildings/building_base.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_fsm_control.h"
 
 namespace Orbek {

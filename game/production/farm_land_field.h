@@ -1,7 +1,7 @@
 // A bed with nine plants. They grow while it is worked, each at a moment of its own.
 #pragma once
 #include "engine/world/model.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,5 +1,5 @@
 // The accounts for scripts.
-#include "game/devtools/game_command.h"
+#include "game/framework/game_command.h"
 #include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"

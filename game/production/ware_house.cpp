@@ -3,9 +3,9 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/state/game_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 #include "game/tables/villager_tables.h"
 
 namespace Orbek {

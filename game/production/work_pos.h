@@ -2,7 +2,7 @@
 // grown. See objects/buildings/WorkPlaces.yaml.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,7 +1,7 @@
 // The figure that acts for a villager who works inside a building: it walks in and out, and works at its place.
 #pragma once
 #include "engine/motion/clip_player.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -3,7 +3,6 @@
 #include "engine/motion/tween.h"
 #include "engine/world/ground.h"
 #include "engine/world/model.h"
-#include "game/ads/gain_flights.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
@@ -12,6 +11,7 @@
 #include "game/scene/world_ui.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
+#include "game/ui/store/gain_flights.h"
 
 namespace Orbek {
 namespace {

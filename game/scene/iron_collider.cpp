@@ -1,7 +1,7 @@
 #include "game/scene/iron_collider.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/raycast_mgr.h"
-#include "game/ui/small/tips.h"
+#include "game/framework/tips.h"
 #include "texts/10.h"
 
 namespace Orbek {

@@ -1,7 +1,7 @@
 // A tap on an iron deposit tells what it is good for.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

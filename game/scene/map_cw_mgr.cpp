@@ -13,9 +13,9 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 COMPONENT(AdvBox)

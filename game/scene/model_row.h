@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/content/check.h"
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,12 +2,12 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
-#include "game/devtools/game_command.h"
+#include "game/framework/game_command.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include <cstdio>
 
 namespace Orbek {

@@ -5,7 +5,7 @@
 //   WorldUIMgr::Ins().DesWordUI(bar);                  or it goes with what it floats over
 #pragma once
 #include "game/framework/singleton.h"
-#include "game/ui/small/world_ui_panel.h"
+#include "game/framework/world_ui_panel.h"
 
 namespace Orbek {
 

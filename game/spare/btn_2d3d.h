@@ -3,7 +3,7 @@
 #include "engine/core/log.h"
 #include "engine/motion/tween.h"
 #include "engine/ui/pointer.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

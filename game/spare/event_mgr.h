@@ -7,7 +7,7 @@
 #pragma once
 #include "engine/core/format.h"
 #include "engine/core/ordered_map.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <any>
 #include <functional>
 #include <stdexcept>

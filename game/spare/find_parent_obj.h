@@ -1,7 +1,7 @@
 // Tells in the log which floors are near its object.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

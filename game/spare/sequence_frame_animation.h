@@ -2,7 +2,7 @@
 // game's own shaders don't know sheets; its pictures run by FrameAnimation.
 #pragma once
 #include "engine/world/model.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

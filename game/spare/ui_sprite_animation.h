@@ -1,8 +1,8 @@
 // Pictures that run on a sign in the world: those of the archive, one after another.
 #pragma once
 #include "engine/ui/canvas.h"
-#include "engine/ui/frame_animation.h"
-#include "game/framework/orbek.h"
+#include "game/spare/frame_animation.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

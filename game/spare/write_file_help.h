@@ -2,7 +2,7 @@
 // file stays as it was.
 #pragma once
 #include "engine/core/files.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <vector>
 
 namespace Orbek {

@@ -1,6 +1,6 @@
 // What watched videos and other offers improve for a while.
 #pragma once
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <string>
 
 namespace Orbek {

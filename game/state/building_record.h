@@ -1,7 +1,7 @@
 // What is saved of a building.
 #pragma once
 #include "engine/core/fields.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -4,11 +4,11 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
-#include "game/devtools/input_test_mgr.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_mode.h"
 

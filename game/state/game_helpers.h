@@ -1,7 +1,7 @@
 // Small questions and answers that the whole game shares. GlobalFunction hands them out.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <string>
 
 enum class BuildFunType;

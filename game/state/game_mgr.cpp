@@ -8,8 +8,8 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/constants.h"
+#include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/villagers/ai_mgr.h"
 

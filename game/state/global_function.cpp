@@ -7,7 +7,7 @@
 #include "game/buildings/put_building.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 namespace {

@@ -1,6 +1,6 @@
 #include "game/state/offline_mgr.h"
 #include "engine/input/input.h"
-#include "game/devtools/input_test_mgr.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"

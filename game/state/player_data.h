@@ -1,9 +1,9 @@
 // The saved game. Everybody works on the live records; every save writes them whole.
 #pragma once
 #include "game/cards/card_data.h"
-#include "game/combat/raid_records.h"
 #include "game/state/building_record.h"
 #include "game/state/chapter_record.h"
+#include "game/state/raid_records.h"
 #include "game/state/task_record.h"
 
 namespace Orbek {

@@ -6,10 +6,10 @@
 #include "game/production/canteen.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
+#include "game/tables/static_value.h"
 #include "game/tables/villager_tables.h"
 #include "game/villagers/ai_mgr.h"
 

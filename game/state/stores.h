@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/core/maths.h"
 #include "engine/core/ordered_map.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <vector>
 
 namespace Orbek {

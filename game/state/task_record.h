@@ -1,7 +1,7 @@
 // How far the player is with a chapter's tasks.
 #pragma once
 #include "engine/core/fields.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include "game/tables/task_tables.h"
 
 namespace Orbek {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,5 +1,5 @@
 #include "game/tables/building_kind.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 

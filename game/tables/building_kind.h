@@ -1,7 +1,7 @@
 // What a kind of building is: asked here, answered nowhere else.
 #pragma once
-#include "game/framework/orbek.h"
 #include "game/tables/building_tables.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,5 +1,5 @@
 #include "game/tables/efficiency_tables.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 
 const std::vector<EfficiencyTracks>& EfficiencyTracks::All() {
   using Orbek::StaticValue;

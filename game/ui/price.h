@@ -8,7 +8,7 @@
 #include "engine/core/ordered_map.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/ui/rows.h"
+#include "game/framework/rows.h"
 
 namespace Orbek {
 

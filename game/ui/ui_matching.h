@@ -1,7 +1,7 @@
 // Lines that join two things on the screen.
 #pragma once
 #include "engine/ui/image.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,7 +2,7 @@
 // monkey with models that ride on it; see objects/workers/Monkey.yaml.
 #pragma once
 #include "engine/world/model.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

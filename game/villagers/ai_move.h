@@ -2,7 +2,7 @@
 // building.
 #pragma once
 #include "engine/nav/nav.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -5,8 +5,8 @@
 #include "game/framework/pool_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
 #include "game/tables/raid_tables.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/animal_move.h"
 

@@ -1,7 +1,7 @@
 // A wild animal: it roams the land round the wall. Some flee when they are hurt, some fight back, some come first.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 struct PZBAnimal_PropertyBase;
 

@@ -1,7 +1,7 @@
 // What one hears and sees of work. The clips of monkeys tell when a blow lands: `event .6 hammer`.
 #pragma once
 #include "engine/world/particles.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -4,7 +4,7 @@
 //   wait
 #pragma once
 #include "engine/core/maths.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 #include <optional>
 #include <vector>
 

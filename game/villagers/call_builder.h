@@ -1,7 +1,7 @@
 // Only free monkeys build. When everybody has a job, a site has to call somebody.
 #pragma once
 #include "engine/core/maths.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,7 +2,7 @@
 // these; the villagers themselves keep the lists.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,5 +1,4 @@
 // What hired hands and heroes do: build, bring fuel, and wait in the boat.
-#include "game/villagers/npc_states.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
@@ -9,10 +8,11 @@
 #include "game/state/cooldown_names.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/npc_states.h"
 #include "game/villagers/strokes.h"
 
 namespace Orbek {

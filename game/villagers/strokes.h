@@ -1,7 +1,7 @@
 // Gathering from a wild node, stroke by stroke. Villagers and hired hands do it alike.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

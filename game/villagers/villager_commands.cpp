@@ -2,14 +2,14 @@
 #include "engine/core/format.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/devtools/game_command.h"
 #include "game/framework/camera_moves.h"
+#include "game/framework/game_command.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
 

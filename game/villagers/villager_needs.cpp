@@ -2,7 +2,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
-#include "game/devtools/input_test_mgr.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/wall_outline.h"

@@ -1,6 +1,6 @@
 // What outlives a world would otherwise outlive the test, and the next one would meet it.
 #pragma once
-#include "game/devtools/input_test_mgr.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/stores.h"

@@ -1,10 +1,10 @@
 #include "tests/game/veteran.h"
 #include "game/cave/cave.h"
-#include "game/devtools/game_command.h"
+#include "game/framework/game_command.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/card_tables.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 

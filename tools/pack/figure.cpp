@@ -1,5 +1,5 @@
-// Flat figures of the interface; the form is that of engine/motion/figure.h. They stay text: the game reads them fast.
-#include "engine/motion/figure.h"
+// Flat figures of the interface; the form is that of engine/ui/figure.h. They stay text: the game reads them fast.
+#include "engine/ui/figure.h"
 #include "tools/pack/kind.h"
 
 namespace ember::pack {
@@ -10,7 +10,7 @@ void PackFigure(Job& job) {
   for (const Piece& piece : figure.pieces) job.Needs(piece.sprite);
   job.Add(job.name + ".figure", job.Text());
 }
-PACKS(".figure", PackFigure, "engine/motion/figure.cpp", "engine/motion/clip_text.cpp")
+PACKS(".figure", PackFigure, "engine/ui/figure.cpp", "engine/motion/clip_text.cpp")
 
 } // namespace
 } // namespace ember::pack

@@ -4,10 +4,10 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/upgrade_panel.h"
 #include "game/ui/buildings/work.h"
-#include "game/ui/small/tips.h"
 #include "texts/56.h"
 
 namespace Orbek {

@@ -5,10 +5,10 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
-#include "game/ui/small/tips.h"
+#include "game/tables/static_value.h"
 #include "texts/10.h"
 
 namespace Orbek {

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/framework/rows.h"
 #include "game/ui/buildings/building_value.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -1,10 +1,10 @@
 #include "game/ui/buildings/building_windows.h"
 #include "game/buildings/building_mgr.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
-#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
-#include "texts/5.h"
 #include "texts/10.h"
+#include "texts/5.h"
 
 namespace Orbek {
 COMPONENT(BuildingWindows)

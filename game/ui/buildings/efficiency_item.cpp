@@ -1,10 +1,10 @@
 #include "game/ui/buildings/efficiency_item.h"
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/efficiency_look.h"
 #include "game/ui/buildings/value_icon.h"
-#include "game/ui/small/tips.h"
 #include "texts/10.h"
 #include "texts/56.h"
 

@@ -1,7 +1,7 @@
 #include "game/ui/buildings/gather_place.h"
 #include "engine/ui/button.h"
 #include "game/framework/ui_base.h"
-#include "game/scene/ware_house_select.h"
+#include "game/ui/signs/ware_house_select.h"
 
 namespace Orbek {
 COMPONENT(GatherPlace)

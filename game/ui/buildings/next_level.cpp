@@ -4,9 +4,9 @@
 #include "game/framework/language_mgr.h"
 #include "game/production/ware_house.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
+#include "game/ui/buildings/tower_gains.h"
 #include "game/ui/buildings/value_icon.h"
-#include "game/ui/raid/tower_gains.h"
 #include "texts/1.h"
 #include "texts/56.h"
 

@@ -2,8 +2,8 @@
 #pragma once
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/ui/buildings/building_panel.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -1,12 +1,12 @@
 #include "game/ui/buildings/power_station.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/defence_tables.h"
-#include "game/ui/small/tips.h"
 #include "texts/10.h"
-#include "texts/56.h"
 #include "texts/153.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BaseBuildUpgradePanel)

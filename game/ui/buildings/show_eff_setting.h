@@ -1,7 +1,7 @@
 // Plays the effects of its object for a moment, then hides them.
 #pragma once
 #include "engine/world/particles.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,7 +1,7 @@
 #include "game/ui/buildings/worker_row.h"
 #include "engine/ui/image.h"
+#include "game/framework/tips.h"
 #include "game/state/player_data_mgr.h"
-#include "game/ui/small/tips.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/10.h"
 #include "texts/56.h"

@@ -5,7 +5,7 @@
 #include "game/framework/show.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/ui/cards/hero_window.h"
 #include "game/ui/cards/hero_words.h"
 #include "texts/56.h"

@@ -5,7 +5,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "texts/53.h"
 
 namespace Orbek {

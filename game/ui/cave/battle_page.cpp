@@ -7,9 +7,9 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/show.h"
+#include "game/framework/tips.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
-#include "game/ui/small/tips.h"
 #include "texts/139.h"
 #include "texts/51.h"
 

@@ -1,9 +1,9 @@
 // Choosing the team, and the fight.
 #pragma once
 #include "game/cave/battle_mgr.h"
+#include "game/framework/rows.h"
 #include "game/ui/cave/battle_eff.h"
 #include "game/ui/cave/battle_looks.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -2,9 +2,9 @@
 #include "game/buildings/building_mgr.h"
 #include "game/cave/cave.h"
 #include "game/framework/raycast_mgr.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/cave/play_new_level.h"
-#include "game/ui/small/tips.h"
 
 namespace Orbek {
 COMPONENT(UIPlayLevel)

@@ -3,8 +3,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
-#include "game/ads/gain_row.h"
 #include "game/framework/skeleton_anim_play.h"
+#include "game/ui/store/gain_row.h"
 
 namespace Orbek {
 

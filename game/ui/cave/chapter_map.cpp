@@ -2,11 +2,11 @@
 #include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/tables/world_tables.h"
-#include "game/ui/small/tips.h"
 #include "texts/18.h"
 #include "texts/51.h"
 

@@ -4,7 +4,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,14 +2,14 @@
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "engine/world/stage.h"
-#include "game/ads/sdk_ad_mgr.h"
-#include "game/ads/store_panel.h"
 #include "game/cave/cave.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
+#include "game/rewards/sdk_ad_mgr.h"
+#include "game/start/jump_scene_panel.h"
 #include "game/ui/cards/album.h"
-#include "game/ui/small/jump_scene_panel.h"
-#include "game/ui/small/tips.h"
+#include "game/ui/store/store_panel.h"
 #include "texts/51.h"
 
 namespace Orbek {

@@ -1,9 +1,9 @@
 // What the guide shows: two who talk, a paw that points at what to tap while all else lies in the dark, a line that
 // says what to do, a page of the story, something new.
 #pragma once
-#include "engine/motion/skeleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/skeleton.h"
 #include "engine/ui/text.h"
 #include "game/framework/text_name.h"
 #include "game/framework/ui_base.h"

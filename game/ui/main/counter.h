@@ -3,7 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -4,7 +4,7 @@
 #include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/guide/guide_mgr.h"
-#include "game/scene/building_tips.h"
+#include "game/ui/signs/building_tips.h"
 
 namespace Orbek {
 COMPONENT(FireSign)

@@ -3,8 +3,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/framework/ui_base.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

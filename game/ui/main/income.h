@@ -1,7 +1,7 @@
 // What the village makes flies from where it was made to its counter, as far as both are in sight.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

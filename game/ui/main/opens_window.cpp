@@ -1,8 +1,8 @@
 #include "game/ui/main/opens_window.h"
 #include "engine/content/check.h"
 #include "engine/ui/button.h"
-#include "game/ads/sdk_ad_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/rewards/sdk_ad_mgr.h"
 
 namespace Orbek {
 COMPONENT(OpensWindow)

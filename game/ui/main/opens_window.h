@@ -3,7 +3,7 @@
 //   - {use: kit/btn-round, name: m_PeopleMgrBtn, OpensWindow: {window: UIPeopleMgr}}
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -3,9 +3,9 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/framework/ui_base.h"
 #include "game/ui/buildings/worker_row.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -3,7 +3,7 @@
 #include "game/combat/defense_tower.h"
 #include "game/framework/language_mgr.h"
 #include "game/ui/buildings/building_value.h"
-#include "game/ui/raid/tower_gains.h"
+#include "game/ui/buildings/tower_gains.h"
 #include "texts/12.h"
 
 namespace Orbek {

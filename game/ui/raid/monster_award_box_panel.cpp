@@ -1,9 +1,9 @@
 #include "game/ui/raid/monster_award_box_panel.h"
 #include "engine/core/format.h"
-#include "game/ads/open_chest.h"
-#include "game/ads/sdk_ad_mgr.h"
-#include "game/ads/ui_res_eff.h"
+#include "game/rewards/sdk_ad_mgr.h"
 #include "game/state/global_function.h"
+#include "game/ui/store/open_chest.h"
+#include "game/ui/store/ui_res_eff.h"
 
 namespace Orbek {
 COMPONENT(AwardItem)

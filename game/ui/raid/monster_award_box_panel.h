@@ -4,8 +4,8 @@
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
 #include "game/combat/monster_box_award.h"
+#include "game/framework/rows.h"
 #include "game/framework/ui_base.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -17,8 +17,8 @@
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
 #include "game/tables/raid_tables.h"
+#include "game/tables/static_value.h"
 #include "texts/1.h"
 #include "texts/8.h"
 

@@ -1,7 +1,7 @@
 // Opens the windows of raids: news of one, the ship that was tapped, what was left on the beach.
 #pragma once
 #include "engine/core/object.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

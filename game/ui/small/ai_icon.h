@@ -1,7 +1,7 @@
 // A picture of what villagers need, as the present island's table has it.
 #pragma once
 #include "engine/ui/image.h"
-#include "game/framework/orbek.h"
+#include "game/tables/orbek.h"
 
 namespace Orbek {
 

@@ -1,13 +1,13 @@
 // The list of tasks: what they ask, how far they are, and the way there. Together they open a chest.
 #pragma once
-#include "engine/motion/skeleton.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/ui/skeleton.h"
 #include "engine/ui/slider.h"
 #include "engine/ui/text.h"
+#include "game/framework/rows.h"
 #include "game/framework/ui_base.h"
 #include "game/guide/task_mgr.h"
-#include "game/ui/rows.h"
 
 namespace Orbek {
 

@@ -1,5 +1,5 @@
 // The camera under the player's fingers.
-#include "engine/input/touch_camera.h"
+#include "engine/world/touch_camera.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace ember {

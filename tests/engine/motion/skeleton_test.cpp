@@ -1,5 +1,5 @@
 // Flat figures and how they are played.
-#include "engine/motion/skeleton.h"
+#include "engine/ui/skeleton.h"
 #include "tests/engine/in_world.h"
 
 namespace ember {

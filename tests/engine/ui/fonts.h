@@ -1,6 +1,6 @@
 // The game's font for tests that need no packed content.
 #pragma once
-#include "engine/ui/font.h"
+#include "engine/text/font.h"
 #include "tools/pack/fonts.h"
 #include <fstream>
 #include <iterator>

@@ -1,7 +1,7 @@
 #include "engine/core/color.h"
-#include "engine/ui/line_breaks.h"
-#include "engine/ui/text_layout.h"
-#include "engine/ui/text_tags.h"
+#include "engine/text/line_breaks.h"
+#include "engine/text/text_layout.h"
+#include "engine/text/text_tags.h"
 #include "tests/engine/ui/fonts.h"
 
 namespace ember {

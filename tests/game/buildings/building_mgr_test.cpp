@@ -1,10 +1,10 @@
 // Where buildings may stand, and what the saved game keeps of them.
 #include "engine/input/input.h"
-#include "engine/input/touch_camera.h"
 #include "engine/world/camera.h"
-#include "game/framework/raycast_mgr.h"
+#include "engine/world/touch_camera.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/move_build_contral.h"
+#include "game/framework/raycast_mgr.h"
 #include "tests/game/island.h"
 
 namespace Orbek {

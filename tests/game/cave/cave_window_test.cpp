@@ -5,7 +5,7 @@
 #include "game/guide/guide_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/ui/cave/play_new_level.h"
 #include "tests/game/game_test.h"
 

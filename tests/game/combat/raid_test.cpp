@@ -5,7 +5,7 @@
 #include "game/combat/monster_box_award.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "tests/game/combat/raid_game.h"
 
 namespace Orbek {

@@ -1,9 +1,9 @@
 // Somebody's storage has lost a few bytes of the game. It ends before it takes what it can't read for gone.
 #include "engine/content/content.h"
 #include "game/buildings/building_mgr.h"
-#include "game/framework/chapter_scene.h"
+#include "game/start/chapter_scene.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/tables/table.h"
 #include "tests/game/forget_game.h"
 #include "tests/game/game_test.h"

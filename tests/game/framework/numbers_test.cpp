@@ -1,7 +1,7 @@
 // How numbers, times and sizes are written, and how chances are drawn.
 #include "engine/core/random.h"
 #include "engine/core/world.h"
-#include "game/framework/collections.h"
+#include "game/spare/collections.h"
 
 namespace Orbek {
 

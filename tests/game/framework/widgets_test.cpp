@@ -1,7 +1,7 @@
 // Small parts of windows that move, repeat and hide by themselves.
 #include "engine/ui/button.h"
 #include "game/framework/auto_hide.h"
-#include "game/framework/button_extension.h"
+#include "game/spare/button_extension.h"
 #include "tests/engine/in_world.h"
 
 namespace Orbek {

@@ -1,13 +1,13 @@
 // Windows as players meet them: they open, close by themselves or at a tap, and close once.
 #include "engine/content/content.h"
-#include "engine/ui/frame_animation.h"
 #include "engine/ui/group.h"
 #include "game/framework/asset_mgr.h"
+#include "game/framework/tips.h"
+#include "game/framework/video_card.h"
+#include "game/framework/world_ui_panel.h"
+#include "game/spare/frame_animation.h"
 #include "game/ui/small/introduce.h"
 #include "game/ui/small/pop_anim.h"
-#include "game/ui/small/tips.h"
-#include "game/ui/small/video_card.h"
-#include "game/ui/small/world_ui_panel.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {

@@ -1,7 +1,7 @@
 // Cells, footprints, and what may stand where.
 #include "engine/core/save_graph.h"
 #include "game/map/footprint.h"
-#include "game/map/grid_path.h"
+#include "game/spare/grid_path.h"
 #include "tests/engine/in_world.h"
 #include "tools/pack/map/map_text.h"
 #include <gmock/gmock.h>

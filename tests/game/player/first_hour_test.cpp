@@ -1,13 +1,13 @@
 // A newcomer plays the real game: the guide, the first nights, the first raids.
 #include "engine/platform/publishing.h"
-#include "game/ads/treasure_box.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
-#include "game/devtools/input_test_mgr.h"
-#include "game/framework/chapter_scene.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/guide/guide_mgr.h"
+#include "game/rewards/treasure_box.h"
+#include "game/start/chapter_scene.h"
+#include "game/start/jump_scene_panel.h"
 #include "game/state/player_data_mgr.h"
-#include "game/ui/small/jump_scene_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/player/player.h"
 

@@ -8,7 +8,7 @@
 #include "game/production/ware_house.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/island.h"
 

@@ -1,7 +1,7 @@
 // Resources, wherever they are kept.
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "tests/game/state/state_test.h"
 
 namespace Orbek {

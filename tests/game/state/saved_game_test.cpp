@@ -4,7 +4,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "tests/full_disk.h"
 #include "tests/game/game_test.h"
 #include <csignal>

@@ -1,7 +1,7 @@
 // A saved game and the tables that a test names, without the rest of the game.
 #pragma once
-#include "game/framework/orbek.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/orbek.h"
 #include "tests/engine/in_world.h"
 #include "tests/game/forget_game.h"
 #include "tests/game/own_tables.h"

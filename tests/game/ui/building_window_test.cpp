@@ -5,7 +5,7 @@
 #include "game/production/canteen.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/state/static_value.h"
+#include "game/tables/static_value.h"
 #include "game/ui/buildings/building_window.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/buildings/finish_now.h"

@@ -1,6 +1,6 @@
 #include "engine/ui/button.h"
 #include "engine/ui/text.h"
-#include "game/ui/rows.h"
+#include "game/framework/rows.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace Orbek {

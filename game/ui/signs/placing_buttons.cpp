@@ -1,0 +1,35 @@
+#include "game/ui/signs/placing_buttons.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/safe_area.h"
+#include "game/buildings/building_mgr.h"
+#include "game/state/player_data_mgr.h"
+
+namespace Orbek {
+COMPONENT(WBuildCreatUI)
+COMPONENT(WBuildControlUI)
+namespace {
+constexpr float Counters = 76; // the diamonds at the top stay
+}
+
+void PlacingButtons::OnCreate() {
+  m_CancleBtn->clicked.Listen(*this, [] { BuildingMgr::Ins().Cancle(); });
+  m_AffiremBtn->clicked.Listen(*this, [] { BuildingMgr::Ins().Affirem(); });
+}
+
+void PlacingButtons::UpDatePos() {
+  constexpr float Margin = 12;
+  WorldUIBase::UpDatePos();
+  const vec2 size = Rect::Of(Object())->Size(), screen = CanvasSize();
+  const Area& free = SafeArea::Free();
+  const vec2 low = free.min * screen + vec2(size.x / 2, size.y) + Margin;
+  const vec2 high = free.max * screen - vec2(size.x / 2, Counters) - Margin;
+  Where().SetLocalPosition({glm::clamp(vec2(Where().LocalPosition()), low, high), 0});
+}
+
+// The guide can't go on without the building.
+void WBuildCreatUI::OnUpdate() {
+  PlacingButtons::OnUpdate();
+  m_CancleBtn->interactable = !PlayerDataMgr::IsOnGuide();
+}
+
+} // namespace Orbek

@@ -1,0 +1,81 @@
+#include "game/ui/signs/ware_house_select.h"
+#include "engine/input/input.h"
+#include "game/buildings/building_mgr.h"
+#include "game/framework/camera_moves.h"
+#include "game/framework/pool_mgr.h"
+#include "game/map/grid_map_mgr.h"
+#include "game/tables/static_value.h"
+
+namespace Orbek {
+COMPONENT(WareHouseResSelect)
+COMPONENT(WareHouseSelectWUI)
+namespace {
+constexpr float Planting = 1.2f; // seconds for which the planted flag stays
+}
+
+void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
+  CloseWareHouseSelectObj();
+  open_ = PoolMgr::Ins().Spawn<WareHouseResSelect>("ResSelect", &BuildingMgr::Ins().Object());
+  if (!open_) return;
+  open_->m_WareHouseBuildingInfo = &store;
+  open_->drag_.anywhere = true;
+  const BuildingBase& building = store.g_BuildingBase();
+  const vec3 inFront(0, 0, float(building.m_Znum()) / 2 + 1); // where one sees the flag
+  open_->SetCreatPos(store.g_SaveData()->m_IsSelectPos ? store.m_CurrSelectPos()
+                                                       : building.Where().Position() + inFront);
+  if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
+    buttons->SetData(*open_, WareHouseBuildingInfo::g_ToolIconName(building.g_BuildID()));
+  BuildingMgr::Ins().SetSelectPattern(true);
+  SetBuildCameraMove(open_->Object());
+}
+void WareHouseResSelect::CloseWareHouseSelectObj() {
+  if (open_) open_->CloseSelect();
+}
+
+void WareHouseResSelect::SetCreatPos(vec3 place) {
+  const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(place);
+  if (!cell) return LogError("Drelk---设置的地方不在地图内!!!");
+  Where().SetPosition(cell->m_GridPointPos);
+}
+
+void WareHouseResSelect::OnFrame() {
+  if (planted_) return;
+  if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
+  if (Use<Input>().Pressed()) {
+    const auto button = Use<Pointers>().ButtonUnder();
+    if (Use<Pointers>().OverInterface() && (!button || button->layer != StaticValue::m_BuildLayer))
+      return CloseSelect();
+  }
+  drag_.Follow(*this, [this](vec3 point) { SetCreatPos(point); });
+}
+
+void WareHouseResSelect::AffirmPos() {
+  m_WareHouseBuildingInfo->SetSelectPos(Where().Position());
+  planted_ = true;
+  LetGo();
+  m_ResSelectAni->Play("plant");
+  m_ResSelectEff->SetActive(true);
+  PoolMgr::Ins().Despawn(&Object(), Planting);
+}
+void WareHouseResSelect::CloseSelect() {
+  LetGo();
+  PoolMgr::Ins().Despawn(&Object());
+}
+void WareHouseResSelect::LetGo() {
+  open_ = nullptr;
+  drag_.End();
+  WorldUIMgr::Drop(m_WareHouseSelectWUI);
+  BuildingMgr::Ins().SetSelectPattern(false);
+}
+void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
+
+void WareHouseSelectWUI::SetData(WareHouseResSelect& flag, const std::string& tool) {
+  m_Tool->SetSprite(tool);
+  const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
+    button.clicked.Listen(flag, [&flag, act] { (flag.*act)(); });
+  };
+  bind(*m_CancleBtn, &WareHouseResSelect::CloseSelect);
+  bind(*m_AffiremBtn, &WareHouseResSelect::AffirmPos);
+}
+
+} // namespace Orbek

@@ -1,0 +1,169 @@
+#include "engine/core/temporary_folder.h"
+#include "engine/platform/digest.h"
+#include "game/framework/asset_mgr.h"
+#include "game/framework/game_config.h"
+#include "game/framework/json_serializ.h"
+#include "game/framework/paths.h"
+#include "game/spare/asset_download.h"
+#include "game/spare/game_version_mgr.h"
+#include "tests/full_disk.h"
+#include "tests/web_server.h"
+#include "tools/pack/packer.h"
+#include "tools/pack/write_archive.h"
+
+namespace Orbek {
+
+// An installation with two archives, and a server with newer ones.
+struct AssetDownload : testing::Test {
+  TemporaryFolder folder;
+  Server server;
+  World world;
+  Path downloads = PlatformLoadPath::GetArchiveLocalPath();
+
+  AssetDownload() {
+    const Path shipped = folder.path / "content/AllAssetBundles/Andriod";
+    pack::Asset list{"resources", "MD5File", List(3, {{"rope.ab", "old rope"}})};
+    pack::Asset version{"resources", "BuildInGameVersion", "{\"GameVersion\": 3}"};
+    WriteFile(shipped / "rope.ab", "old rope");
+    pack::WriteArchive(shipped / "resources.ab", {&version, &list});
+    Use<Content>().SetFolder(folder.path / "content");
+  }
+
+  static std::string List(int version, const std::map<std::string, std::string>& files) {
+    std::string list = "{\"gameVersion\": {\"versionCode\": " + std::to_string(version) + "}, \"md5Dic\": {";
+    for (const char* comma = ""; auto& [name, content] : files) {
+      list += comma + ("\"" + name + "\": \"" + EncryptHelp::GetMD5HashFromString(content) + "\"");
+      comma = ", ";
+    }
+    return list + "}}";
+  }
+  void Serve(const std::map<std::string, std::string>& files) {
+    server.files = {{"/Andriod/MD5File.txt", List(4, files)}};
+    for (auto& [name, content] : files) server.files["/Andriod/AssetBundle/" + name] = content;
+  }
+  ReturnColde Update() {
+    AssetDownLoadMgr::Ins().server = server.Address("").substr(0, server.Address("").size() - 1);
+    auto update = AssetDownLoadMgr::Ins().CheckDownload();
+    while (!update.Done()) world.Frame(0.001);
+    return update.await_resume();
+  }
+};
+
+TEST_F(AssetDownload, FetchesWhatDiffersAndNothingElse) {
+  Serve({{"kit.ab", "new kit"}, {"sea.ab", "new sea"}});
+  WriteFile(downloads / "kit.ab", "new kit");
+  WriteFile(downloads / "sea.abTemp", "new"); // an interrupted transfer
+  EXPECT_EQ(Update(), ReturnColde::Complete);
+  EXPECT_EQ(ReadFile(downloads / "sea.ab"), "new sea");
+  EXPECT_FALSE(std::filesystem::exists(downloads / "sea.abTemp"));
+  EXPECT_THAT(server.requests, testing::Each(testing::Not(testing::HasSubstr("kit.ab"))));
+  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
+}
+
+TEST_F(AssetDownload, RefusesDamagedFilesAndPathsInNames) {
+  Serve({{"sea.ab", "new sea"}});
+  server.files["/Andriod/AssetBundle/sea.ab"] = "new see";
+  EXPECT_EQ(Update(), ReturnColde::Fail);
+  EXPECT_FALSE(std::filesystem::exists(downloads / "sea.ab"));
+  Serve({{"../PlayerData.data", "a new game"}});
+  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
+  EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData.data"));
+  server.files.clear();
+  EXPECT_EQ(Update(), ReturnColde::ServerError);
+}
+
+// Without a word from a server there is at least what came with the game.
+TEST_F(AssetDownload, ANewerGameBringsItsOwnArchives) {
+  const Path list = downloads / AssetDownLoadMgr::md5FileName;
+  for (const int kept : {2, 4}) {
+    JsonSerializ::SerializeObj(list,
+                               MD5Info{.gameVersion = {.versionCode = kept}, .allowUpdateList = {}, .md5Dic = {}});
+    EXPECT_NE(ReadFile(list)->front(), '{'); // scrambled
+    std::filesystem::remove(downloads / "rope.ab");
+    EXPECT_EQ(Update(), ReturnColde::ServerError);
+    EXPECT_EQ(AssetDownLoadMgr::Ins().GetLastGameVersion().versionCode, kept);
+    EXPECT_EQ(AssetDownLoadMgr::Ins().isCoverd, kept < 3);
+    EXPECT_EQ(ReadFile(downloads / "rope.ab"), kept < 3 ? std::optional<std::string>("old rope") : std::nullopt);
+  }
+}
+
+// Two editions as the packer writes them. The first is installed, the second waits on the server.
+TEST(AssetUpdate, FromOneEditionToTheNextWhateverGoesWrongMeanwhile) {
+  TemporaryFolder folder;
+  Server server;
+  World world;
+  const Path downloads = PlatformLoadPath::GetArchiveLocalPath();
+  const auto pack = [&](const std::string& version, const std::string& hello) {
+    std::string speech; // so long that its archive comes in parts
+    for (uint32_t i = 1, sign = 1; i < 8000; ++i) speech += char('a' + (sign = sign * 48271 % 2147483647) % 26);
+    WriteFile(folder.path / "content/resources/game.version", "version " + version + "\nbundle 1");
+    WriteFile(folder.path / "content/texts/1.yaml",
+              "- {name: hello, en: " + hello + ", zh: " + hello + speech + ", th: " + hello + "}");
+    EXPECT_THAT(pack::PackAll(folder.path / "content", folder.path / version).mistakes, testing::IsEmpty());
+    return folder.path / version / "AllAssetBundles/Andriod";
+  };
+  const Path first = pack("1", "Hello"), second = pack("2", "Welcome");
+  Use<Content>().SetFolder(folder.path / "1");
+  const auto serve = [&] {
+    server.files.clear();
+    for (const auto& file : std::filesystem::directory_iterator(second)) {
+      const std::string name = file.path().filename();
+      server.files[name == "MD5File.txt" ? "/Andriod/" + name : "/Andriod/AssetBundle/" + name] =
+          ReadFile(file.path()).value();
+    }
+  };
+  const auto update = [&] {
+    AssetDownLoadMgr::Ins().server = server.Address("").substr(0, server.Address("").size() - 1);
+    auto work = AssetDownLoadMgr::Ins().CheckDownload();
+    while (!work.Done()) world.Frame(0.001);
+    return work.await_resume();
+  };
+  const std::string small = "en_language_jsondata.ab", large = "zh_language_jsondata.ab";
+  const auto has = [&](const std::string& name, const Path& edition) {
+    return ReadFile(downloads / name) == ReadFile(edition / name);
+  };
+
+  EXPECT_EQ(update(), ReturnColde::ServerError) << "there is none";
+  EXPECT_TRUE(has(small, first) && has(large, first));
+
+  serve();
+  server.breaksOffAfter = 2000;
+  EXPECT_EQ(update(), ReturnColde::ServerError);
+  server.files.clear();
+  EXPECT_EQ(update(), ReturnColde::ServerError);
+  EXPECT_TRUE(has(small, second)) << "what has come stays, at the next start, too";
+  EXPECT_TRUE(has(large, first));
+
+  serve();
+  server.breaksOffAfter = SIZE_MAX;
+  server.files["/Andriod/AssetBundle/" + large].back() ^= 1;
+  EXPECT_EQ(update(), ReturnColde::Fail) << "garbled on its way";
+  serve();
+  {
+    const FullDisk full(2000);
+    EXPECT_EQ(update(), ReturnColde::Fail);
+  }
+  EXPECT_TRUE(has(large, first));
+  EXPECT_FALSE(std::filesystem::exists(downloads / (large + "Temp"))) << "it would leave no room for the saved game";
+
+  EXPECT_EQ(update(), ReturnColde::Complete);
+  EXPECT_EQ(update(), ReturnColde::DontNeedUpdate);
+  EXPECT_TRUE(has(large, second));
+  GameConfig::GameSetting().UseOnlineServerDownload = true;
+  const std::string texts = "en_Language_JsonData";
+  EXPECT_THAT(AssetMgr::Downloaded(texts, texts + ".txt").value_or(""), testing::HasSubstr("Welcome"));
+  GameConfig::GameSetting().UseOnlineServerDownload = false;
+}
+
+TEST_F(AssetDownload, TheVersionOfTheDeviceIsKept) {
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 3);
+  EXPECT_TRUE(GameVersionMgr::AddPlayerAssetStage(AssetStage::Basic));
+  EXPECT_TRUE(GameVersionMgr::AddPlayerAssetStage(AssetStage::Basic));
+  EXPECT_THAT(GameVersionMgr::GetAssetStageList(), testing::ElementsAre(AssetStage::Basic));
+  EXPECT_TRUE(GameVersionMgr::SaveGameVersion({.GameVersion = 5, .BundleVersion = 0, .AssetStageList = {}}));
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 5);
+  WriteFile(PlayerDataPath::PlayerGameVersionSavePath(), "damaged");
+  EXPECT_EQ(GameVersionMgr::GetLocalGameVersion().GameVersion, 3);
+}
+
+} // namespace Orbek
