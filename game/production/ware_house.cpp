@@ -48,7 +48,7 @@ float WareHouseBuildingInfo::PerMinute(int workers) const {
   const float load = std::min(each * rule.ColleCD, bag);
   // The farther the light reaches, the farther off are the woods that are left.
   const int light = BuildingMgr::Ins().m_LightHouseBuild ? BuildingMgr::Ins().m_LightHouseBuild->g_BuildLevel() : 1;
-  const float trip = load / each + rule.PathMean * (0.1f + 0.65f * float(light));
+  const float trip = load / each + rule.PathMean * (0.4f + 0.55f * float(light));
   return load * 60 / trip * float(workers) * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
 }
 float WareHouseBuildingInfo::g_MaxCreatNumForMin() const {
