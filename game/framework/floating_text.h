@@ -7,7 +7,8 @@
 
 namespace Orbek {
 
-// What a speech bubble (game/scene/speech.h) and a rising text have in common: they unfold, stay, fade, and return to their pool.
+// What a speech bubble (game/scene/speech.h) and a rising text have in common: they unfold, stay, fade, and return to
+// their pool.
 class PassingText : public Component {
 public:
   float FADE_TIME = 0.4f; // unfolding, and fading

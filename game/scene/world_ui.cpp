@@ -71,17 +71,21 @@ void WorldUIMgr::OnFrame() {
   if (!m_WordUIPanel) return;
   signs_.clear();
   for (const auto& child : m_WordUIPanel->m_Level01->Children())
-    if (auto* sign = child->ActiveSelf() ? child->Get<WorldUISign>() : nullptr; sign && sign->Weight() > 0)
+    if (auto* sign = child->ActiveSelf() ? child->Get<WorldUIBase>() : nullptr; sign && sign->Weight() > 0)
       signs_.push_back(sign);
-  std::ranges::stable_sort(signs_, std::greater(), &WorldUISign::Weight);
+  std::ranges::stable_sort(signs_, std::greater(), &WorldUIBase::Weight);
+  const auto area = [](const WorldUIBase& sign) { // all stand on their places
+    const vec2 at = sign.Where().LocalPosition(), size = Rect::Of(sign.Object())->Size() * sign.Where().LocalScale().x;
+    return Area{at - vec2(size.x / 2, 0), at + vec2(size.x / 2, size.y)};
+  };
   size_t shown = 0; // those come first
-  for (WorldUISign* sign : signs_) {
-    const vec2 size = Rect::Of(sign->Object())->Size() * sign->Where().LocalScale().x;
-    const vec2 at = sign->Where().LocalPosition();
-    const float may = size.x * size.y * (sign->aside_ ? Ends : Begins);
-    sign->aside_ = std::any_of(signs_.begin(), signs_.begin() + long(shown), [&](const WorldUISign* other) {
-      const vec2 free = size - glm::abs(at - vec2(other->Where().LocalPosition()));
-      return free.x > 0 && free.y > 0 && free.x * free.y > may;
+  for (WorldUIBase* sign : signs_) {
+    const Area own = area(*sign);
+    const float may = own.Size().x * own.Size().y * (sign->aside_ ? Ends : Begins);
+    sign->aside_ = std::any_of(signs_.begin(), signs_.begin() + long(shown), [&](const WorldUIBase* other) {
+      const Area there = area(*other);
+      const vec2 both = glm::min(own.max, there.max) - glm::max(own.min, there.min);
+      return both.x > 0 && both.y > 0 && both.x * both.y > may;
     });
     if (!sign->aside_) signs_[shown++] = sign;
   }

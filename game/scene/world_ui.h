@@ -17,6 +17,9 @@ public:
   // Moves it to where its place is seen.
   virtual void UpDatePos();
   virtual void OnUpdate() {}
+  // Of signs that would cover each other the heaviest is seen. 0: it is in nobody's way, or there is nothing to see
+  // now.
+  virtual int Weight() const { return 0; }
   void OnLate() override; // when the camera has moved
 
   // Where a place of the island is seen. Like everything of the game, places count their height from the ground.
@@ -29,6 +32,10 @@ private:
   Ref<SceneObject> m_TargetTrans;
   bool follows_ = false;
   vec3 m_TargetPos{0}, over_{0};
+
+protected:
+  friend class WorldUIMgr;
+  bool aside_ = false; // another one stands for it
 };
 
 // A sign with a tail. It never hides half behind the counters at the top: it steps down below them, and goes when its
@@ -36,13 +43,8 @@ private:
 class WorldUISign : public WorldUIBase {
 public:
   static float Top(); // so far up the island can be seen, on the canvas
-  // Of those that would cover each other the heaviest is seen. 0: there is nothing to see now.
-  virtual int Weight() const { return 2; }
+  int Weight() const override { return 2; }
   void UpDatePos() override;
-
-private:
-  friend class WorldUIMgr;
-  bool aside_ = false; // another one stands for it
 };
 
 class WorldUIMgr : public Singleton<WorldUIMgr> {
@@ -73,7 +75,7 @@ public:
 private:
   SceneObject* Creat(const std::string& name, bool priority);
   Ref<WorldUIPanel> m_WordUIPanel;
-  std::vector<WorldUISign*> signs_; // only while they make room for each other; its memory is kept
+  std::vector<WorldUIBase*> signs_; // only while they make room for each other; its memory is kept
 };
 
 } // namespace Orbek

@@ -45,9 +45,7 @@ std::string GameHelpers::GetBigPropIcon(int propID) {
 
 // ---- buildings ----
 
-bool GameHelpers::BuildIsWarehouse(BuildFunType kind) {
-  return KindOf(kind).gathers || kind == BuildFunType::Junkyard;
-}
+bool GameHelpers::BuildIsWarehouse(BuildFunType kind) { return KindOf(kind).gathers || kind == BuildFunType::Junkyard; }
 bool GameHelpers::CheckBuildIsCanPilfer(int buildID) {
   return buildID > 0 && DBuildingInfo_DataGetter::GetDataByID(buildID).canAttacked > 0;
 }

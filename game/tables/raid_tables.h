@@ -71,8 +71,8 @@ struct PZBAnimal_PropertyBase {
   float attack = 0, attackCD = 0;
   float counterCD = 0; // seconds between two counter-attacks
   float MoveSp = 0, FleeSp = 0, InjuredSp = 0;
-  FIELDS(ID, Name, HP, resId, resNum, mode, isAttack, attackflee, strikeAttack, mild, hpflee, fleeProb, detAtt,
-         detAtt2, detNightAtt, rangeAtt, attack, attackCD, counterCD, MoveSp, FleeSp, InjuredSp)
+  FIELDS(ID, Name, HP, resId, resNum, mode, isAttack, attackflee, strikeAttack, mild, hpflee, fleeProb, detAtt, detAtt2,
+         detNightAtt, rangeAtt, attack, attackCD, counterCD, MoveSp, FleeSp, InjuredSp)
 };
 TABLE(PZBAnimal, 3)
 

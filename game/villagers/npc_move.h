@@ -1,5 +1,5 @@
-// A hired hand, or the character of a hero card: he strolls through the settlement, and does what is his duty there. The
-// game itself only hires hands; a command brings the others.
+// A hired hand, or the character of a hero card: he strolls through the settlement, and does what is his duty there.
+// The game itself only hires hands; a command brings the others.
 #pragma once
 #include "game/framework/state_machine.h"
 #include "game/villagers/ai_attribute.h"
@@ -28,9 +28,9 @@ public:
   Ref<NpcUI> npcUI;
 
   // ---- who he is ----
-  void PartTimeJob();                  // hired for a while
-  void isStart(int npcId);             // of this card
-  CardNpcType _CardNpcType() const;    // hired hands count as architects
+  void PartTimeJob();               // hired for a while
+  void isStart(int npcId);          // of this card
+  CardNpcType _CardNpcType() const; // hired hands count as architects
   bool isPartTimeJob = false;
 
   // ---- what he does; see StateMachine ----
@@ -41,8 +41,8 @@ public:
   Ref<BuildingBase> buildBase; // that he helps
   bool isbuildIng = false;     // and is at it right now
   bool IsBuild(const BuildingBase& at) const { return isbuildIng && buildBase == &at; }
-  float _BuildSpeedNum() const; // labour a second
-  bool Bulid();                 // finds a site that lacks hands
+  float _BuildSpeedNum() const;       // labour a second
+  bool Bulid();                       // finds a site that lacks hands
   std::pair<vec3, vec3> GetIntiPos(); // where he strolls next, and what he looks at there
 
   int _MatsID = -1, _build_carry_Num = 0; // what he fetches or carries
@@ -68,9 +68,9 @@ private:
   std::shared_ptr<NpcDuty> duty_;
   Ref<AIMove> move_;
   Gait gait_ = Gait::walk;
-  int npc_id = 0;      // card
-  int moveCount = -1;  // the building that the wise man saw last
-  float idle = 1;      // seconds until he strolls on
+  int npc_id = 0;     // card
+  int moveCount = -1; // the building that the wise man saw last
+  float idle = 1;     // seconds until he strolls on
 };
 
 } // namespace Orbek

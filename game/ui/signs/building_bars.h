@@ -23,6 +23,7 @@ public:
   Ref<Slider> m_Slider;
   Ref<Text> m_Des;
   FIELDS(m_Slider, m_Des)
+  int Weight() const override { return 3; }
   void SetData(float _Curr, float _Max);
 };
 
@@ -33,6 +34,7 @@ public:
   Ref<Slider> m_Slider;
   Ref<Text> m_Des;
   FIELDS(m_Icon, m_Slider, m_Des)
+  int Weight() const override { return 3; }
   void SetData(const OrderedMap<int, int>& have, const OrderedMap<int, int>& need);
 
 private:

@@ -18,8 +18,8 @@ COMPONENT(AddResPop)
 COMPONENT(RewardFly)
 namespace {
 
-constexpr float Above = 1.6f; // over the place where something is made
-constexpr float Near = 0.3f;  // two yields this close come from one place
+constexpr float Above = 1.6f;                // over the place where something is made
+constexpr float Near = 0.3f;                 // two yields this close come from one place
 constexpr float Beside = 1.2f, Together = 1; // so close, and so soon after each other, they share a number
 
 vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }

@@ -19,7 +19,8 @@ public:
   Ref<Text> resCount;
   FIELDS(resImg, resCount)
 
-  // Of one place only the newest is seen; neighbours who bring the same share a number. The height of the place counts from the ground.
+  // Of one place only the newest is seen; neighbours who bring the same share a number. The height of the place counts
+  // from the ground.
   static void Show(vec3 at, int resID, int resCount);
 
   void Init(vec3 startPos);

@@ -79,6 +79,34 @@ TEST_F(VillageTest, ASiteThatHadToWaitIsBuiltInTheEnd) {
   EXPECT_TRUE(game.RunUntil([&] { return ofStone->m_BuildComplete(); }));
 }
 
+TEST_F(VillageTest, WhoWaitsForPlanksGathersFood) {
+  game.Run(6s);
+  auto& all = BuildingMgr::Ins();
+  all.CreatBuild(Lumber);
+  const Ref<BuildingBase> site = all.m_CurrOperation;
+  constexpr int Planks = 6;
+  BuildingBase::Mats wanted;
+  wanted.Set(Planks, 10);
+  all.SetSelectPattern(false);
+  site->AffirmCreat(&wanted);
+  const int food = GlobalFunction::GetProp(StaticValue::RouPropID);
+  EXPECT_TRUE(game.RunUntil([&] { return GlobalFunction::GetProp(StaticValue::RouPropID) >= food + 8; }));
+  EXPECT_FALSE(site->isPopNum) << "it lacks planks, not hands";
+  GlobalFunction::AddProp(Planks, 10);
+  EXPECT_TRUE(game.RunUntil([&] { return site->m_BuildComplete(); }));
+}
+
+TEST_F(VillageTest, APinchMakesIllButNeverKills) {
+  game.Run(6s);
+  Animal crab;
+  for (const auto& villager : std::vector(People())) {
+    crab.id = 4;
+    villager->IsInjured(6, &crab);
+    EXPECT_LE(villager->_HealthValue, 0);
+    EXPECT_NE(villager->mFSMStateType(), FSMStateType::Death);
+  }
+}
+
 TEST_F(VillageTest, EverybodyIsBackAfterARestart) {
   game.Run(20s);
   const auto homes = [] {
