@@ -1,4 +1,5 @@
 #include "tests/game/game_test.h"
+#include "engine/core/random.h"
 #include "engine/input/input.h"
 #include "engine/platform/unbiased_clock.h"
 #include "engine/ui/canvas.h"
@@ -15,6 +16,7 @@ Game::Game(Begin begin, bool draws)
         log_.push_back(line.text);
         if (line.level == LogLevel::Exception) ADD_FAILURE() << line.text;
       }) {
+  for (Random* random : {&ruleRandom, &lookRandom}) random->Seed(7); // the same fate for every run
   if (begin == InChapter) {
     Start();
     EXPECT_TRUE(RunUntil(Orbek::InChapter))
