@@ -225,8 +225,9 @@ private:
 
   void AddComponent(SceneObject& object, std::string_view name, const Node& node) {
     const ComponentType* type = FindComponentType(name);
-    if (!type) return error_(node, "there is no component \"" + std::string(name) + "\"; a new class says COMPONENT(" +
-                                          std::string(name) + ") in its .cpp");
+    if (!type)
+      return error_(node, "there is no component \"" + std::string(name) + "\"; a new class says COMPONENT(" +
+                              std::string(name) + ") in its .cpp");
     Component& component = object.Add(*type);
     const ReadOptions options{error_, [&](std::string_view field, const Type& type, void* value, const Node* written) {
                                 pending_.push_back({&object, std::string(field), &type, value, written, &node});
