@@ -115,7 +115,7 @@ public:
       if (own != values.end()) own->value = value.value;
       else if (uses) values.push_back(value);
       else if (!value.declared)
-        error(value.value, "neither an object nor this template has a key \"" + value.name + "\"");
+        error(value.value, "neither an object nor this template has a key \"" + value.name + "\"" + Known(values));
     }
     PutValues(node, values);
     Node result = uses ? Used(node, values) : std::move(node);
@@ -124,6 +124,13 @@ public:
   }
 
 private:
+  // What the template does take, so that nobody has to open it.
+  static std::string Known(const Values& values) {
+    std::string names;
+    for (const Value& value : values) names += (names.empty() ? "; it takes " : ", ") + value.name;
+    return names;
+  }
+
   Node Used(const Node& node, const Values& values) {
     const Node& use = *node.Find("use");
     const Node* used = find(use.text);
@@ -218,7 +225,9 @@ private:
 
   void AddComponent(SceneObject& object, std::string_view name, const Node& node) {
     const ComponentType* type = FindComponentType(name);
-    if (!type) return error_(node, "there is no component \"" + std::string(name) + "\"");
+    if (!type)
+      return error_(node, "there is no component \"" + std::string(name) + "\"; a new class says COMPONENT(" +
+                              std::string(name) + ") in its .cpp");
     Component& component = object.Add(*type);
     const ReadOptions options{error_, [&](std::string_view field, const Type& type, void* value, const Node* written) {
                                 pending_.push_back({&object, std::string(field), &type, value, written, &node});

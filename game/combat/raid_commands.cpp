@@ -17,7 +17,7 @@
 
 namespace Orbek {
 
-GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land") {
+GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land, if a watchtower stands") {
   PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
   MonsterController::Ins().Init();

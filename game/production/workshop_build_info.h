@@ -18,6 +18,7 @@ public:
 
   void MsgAdv(AdvAllType kind, bool ended) override;
   int g_Trouble() const override;
+  void Check(ContentCheck& check) override;
 };
 
 } // namespace Orbek

@@ -49,6 +49,15 @@ TEST_F(TemplateTest, ATemplateSaysWhatIsWrongAndWhere) {
               ElementsAre(testing::HasSubstr("no field \"say\"; there are: says"), testing::HasSubstr("Nonsense")));
 }
 
+TEST_F(TemplateTest, AnUnknownValueNamesThoseThatThePartTakes) {
+  const Node row = ParseJson(R"({"icon": "", "shows": "Value", "name": "Row"})");
+  std::vector<std::string> mistakes;
+  Include(
+      ParseJson(R"({"children": [{"use": "row", "pictured": "m_Icon", "icon": "props/food"}]})"),
+      [&](std::string_view) { return &row; }, [&](auto&, auto& what) { mistakes.push_back(what); });
+  EXPECT_THAT(mistakes, ElementsAre(testing::HasSubstr("\"pictured\"; it takes icon, shows")));
+}
+
 TEST_F(TemplateTest, UsedTemplatesAreOverlaid) {
   const Node button = ParseJson(R"({"name": "button", "Friend": {"count": 1, "all": []}, "children": [
       {"name": "box", "children": [{"name": "label", "Label": {}}]}]})");
