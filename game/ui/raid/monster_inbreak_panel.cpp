@@ -197,7 +197,8 @@ bool MonsterInbreakPanel::SeesGate() const {
   const vec2 at = GetScreenPos(GMWall::Ins().Gate->transform.Position()) / CanvasSize();
   return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
 }
-void MonsterInbreakPanel::LookAtGate() { LookClosely(GMWall::Ins().Gate->transform.Position(), 0.5f, 38); }
+// To stay: when a window closes later, the camera goes back to where the player was then.
+void MonsterInbreakPanel::LookAtGate() { SetCameraMove(*GMWall::Ins().Gate, {}, 38); }
 
 // ---- who is coming ----
 
