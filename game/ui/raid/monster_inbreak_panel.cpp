@@ -197,7 +197,7 @@ bool MonsterInbreakPanel::SeesGate() const {
   const vec2 at = GetScreenPos(GMWall::Ins().Gate->transform.Position()) / CanvasSize();
   return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
 }
-void MonsterInbreakPanel::LookAtGate() { LookClosely(GMWall::Ins().Gate->transform.Position(), 0.5f, 38); }
+void MonsterInbreakPanel::LookAtGate() { LookClosely(GMWall::Ins().Gate->transform.Position(), 0.5f, NearView); }
 
 // ---- who is coming ----
 
