@@ -17,6 +17,7 @@ constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
 constexpr vec2 OnIsland{208, 208};  // the light on a building
+constexpr float TipTop = 242, TipBelowRaid = 336; // from the screen's upper edge; there it leaves the raid's bar free
 constexpr float PawHeight = 70;     // as much of it as must be seen
 
 } // namespace
@@ -118,7 +119,14 @@ std::optional<Area> NovicGuidePanel::Aim() const {
   return Area{hole.min - Around, hole.max + Around};
 }
 
+void NovicGuidePanel::PlaceTip() {
+  if (!Tips_obj->Active()) return;
+  const SceneObject* bar = UIMgr::Ins().ViewCleared() ? nullptr : UIMgr::Ins().Element("MonsterInbreakPanel/TimeBG_obj");
+  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, bar && bar->Active() ? -TipBelowRaid : -TipTop});
+}
+
 void NovicGuidePanel::OnLate() {
+  PlaceTip();
   const auto aim = Aim();
   if (!aim) wait_ = HandWaits;
   wait_ -= InWorld().clock.UnscaledDelta();

@@ -69,6 +69,7 @@ protected:
   void OnInit() override;
 
 private:
+  void PlaceTip();
   // On the canvas:
   std::optional<Area> Aim() const;   // what to tap
   std::optional<Area> Place() const; // what stands on the island

@@ -1,4 +1,5 @@
 #include "game/ui/main/news.h"
+#include "engine/ui/image.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -15,9 +16,7 @@ COMPONENT(UIDeathTipsPanel)
 // ---- one notice ----
 
 void DhTips::OnStart() {
-  Death_Btn->clicked.Listen(*this, [this] {
-    if (!pop->ActiveSelf()) UIMgr::Ins().ShowUI<UIDeathTipsPanel>();
-  });
+  Death_Btn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<UIDeathTipsPanel>(); });
 }
 
 void DhTips::OnShowe(DeathType deathType) {
@@ -43,6 +42,11 @@ void DhTips::Pop(DeathType icon, const std::string& text) {
   warning->SetActive(false);
   enemy->SetActive(!eat->ActiveSelf() && !healing->ActiveSelf() && !pop->ActiveSelf());
   Death_Text->Set(text);
+  const bool tellsMore = icon != DeathType::None;
+  Next->SetActive(tellsMore);
+  Image& ground = *Death_Btn->Get<Image>();
+  ground.SetSprite(tellsMore ? "kit/toast" : "kit/news");
+  ground.touch = tellsMore; // else fingers reach the island
 }
 
 void DhTips::OnFrame() {

@@ -13,9 +13,10 @@ class DhTips : public Component {
 public:
   float CloseTime = 3;                                // its time starts at 1
   Ref<SceneObject> eat, enemy, healing, pop, warning; // icons
+  Ref<SceneObject> Next;                              // a tap tells more
   Ref<Text> Death_Text;
   Ref<Button> Death_Btn;
-  FIELDS(CloseTime, eat, enemy, healing, pop, warning, Death_Text, Death_Btn)
+  FIELDS(CloseTime, eat, enemy, healing, pop, warning, Next, Death_Text, Death_Btn)
 
   void OnShowe(DeathType deathType);
   void OnShowe(const std::string& tips, bool bad = false);

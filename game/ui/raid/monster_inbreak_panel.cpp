@@ -198,7 +198,7 @@ bool MonsterInbreakPanel::SeesGate() const {
   return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
 }
 // To stay: when a window closes later, the camera goes back to where the player was then.
-void MonsterInbreakPanel::LookAtGate() { SetCameraMove(*GMWall::Ins().Gate, {}, 38); }
+void MonsterInbreakPanel::LookAtGate() { SetCameraMove(*GMWall::Ins().Gate, {}, NearView); }
 
 // ---- who is coming ----
 

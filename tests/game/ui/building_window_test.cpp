@@ -49,6 +49,22 @@ TEST_F(BuildingWindowTest, AnotherTappedBuildingTakesThePlaceOfTheFirst) {
   EXPECT_FALSE(UIMgr::Ins().IsOpen("UIWareHouse"));
 }
 
+TEST_F(BuildingWindowTest, ItClosesAtOnePlaceForAllBuildings) {
+  const auto place = [&](const std::string& window) {
+    const SceneObject* close = Seen(window + "/m_CloseBtn");
+    return close ? ToScreen(*Rect::Of(*close), close->transform.Position()) : vec2(-1);
+  };
+  Open(Build(StaticValue::m_HomeBuildID));
+  const vec2 first = place("HomeBuild");
+  Open(Build(StaticValue::m_WoodBuildID));
+  EXPECT_NEAR(glm::distance(place("UIWareHouse"), first), 0, 0.5f);
+  BuildingMgr::Ins().CreatBuild(StaticValue::m_StoneBuildID);
+  const Ref<BuildingBase> site = BuildingMgr::Ins().m_CurrOperation;
+  ASSERT_TRUE(BuildingMgr::Ins().Affirem());
+  Open(*site);
+  EXPECT_NEAR(glm::distance(place("UICreatAndMats"), first), 0, 0.5f);
+}
+
 // Ten seconds before the first raid the guide stops the game and asks for a guard.
 TEST_F(BuildingWindowTest, ItOpensWhileTimeStandsStill) {
   BuildingBase& tower = Build(1012);
