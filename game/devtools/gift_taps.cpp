@@ -33,7 +33,7 @@ void Give(int resource) {
 void GiftTaps::Look() {
   if (UIMain* main = Newcomer<UIMain>(main_))
     for (MainRItem* counter : main->Object().GetAllBelow<MainRItem>(true))
-      OnTap(counter->Object(), [counter] { Give(counter->id); });
+      OnTap(counter->Object(), [counter] { Give(counter->item); });
   if (UIRoleCardDes* window = Newcomer<UIRoleCardDes>(hero_))
     OnTap(window->m_DebrisIcon->Object(), [window] { GMData::AddCard(window->mPanelData.hero, 5); });
 }

@@ -3,36 +3,48 @@
 
 namespace Orbek {
 
-const BuildingKind& KindOf(BuildFunType type) {
+const OrderedMap<BuildFunType, BuildingKind>& BuildingKinds() {
+  using enum BuildFunType;
+  using Load = ModeItemType;
   constexpr int food = StaticValue::RouPropID, wood = StaticValue::WoodPropID, stone = 4,
                 iron = StaticValue::IronPropID;
-  constexpr BuildingKind tower{.shines = true, .tower = true, .armed = true, .nights = true};
+  constexpr BuildingKind tower{.shines = true, .tower = true, .armed = true, .lodges = true, .nights = true};
   static const OrderedMap<BuildFunType, BuildingKind> kinds = {
-      {BuildFunType::WareHouse, {.store = true, .gathers = true, .plunder = wood}},
-      {BuildFunType::QuaryBuild, {.store = true, .gathers = true, .plunder = stone}},
-      {BuildFunType::Junkyard, {.store = true}},
-      {BuildFunType::IronBuild, {.store = true, .plunder = iron}},
-      {BuildFunType::Smeltint, {.store = true}},
-      {BuildFunType::SawMill, {.store = true, .plunder = wood}},
-      {BuildFunType::Coal, {.store = true}},
-      {BuildFunType::Water, {.store = true}},
-      {BuildFunType::Weapon, {.store = true}},
-      {BuildFunType::Exp, {.store = true}},
-      {BuildFunType::FishBuild, {.plunder = food}},
-      {BuildFunType::Farmland, {.plunder = food}},
-      {BuildFunType::Cropland, {.plunder = food}},
-      {BuildFunType::Hunting, {.plunder = food}},
-      {BuildFunType::LightHouse, {.shines = true, .nights = true}},
-      {BuildFunType::Hospital, {.nights = true}},
-      {BuildFunType::Barracks, {.armed = true}},
-      {BuildFunType::BarracksSmall, {.armed = true}},
-      {BuildFunType::defeTower1, tower},
-      {BuildFunType::defeTower2, tower},
-      {BuildFunType::defeTower3, tower},
-      {BuildFunType::defeTower4, tower},
+      {HomeBuild, {}},
+      {WareHouse, {.store = true, .gathers = true, .advised = true, .plunder = wood, .load = Load::wood}},
+      {LightHouse, {.shines = true, .nights = true, .carryingWalk = "walk_ks", .carryingRun = "run_ks"}},
+      {FishBuild, {.advised = true, .plunder = food, .keepsLoad = true}},
+      {Farmland, {.advised = true, .plunder = food}},
+      {ToolBuild, {}},
+      {WorkBuild, {}},
+      {QuaryBuild, {.store = true, .gathers = true, .advised = true, .plunder = stone, .load = Load::shikuang}},
+      {IronBuild, {.store = true, .advised = true, .plunder = iron, .load = Load::tiekuang}},
+      {Smeltint, {.store = true, .converts = true, .advised = true, .load = Load::jinkuang}},
+      {Hunting, {.fights = true, .advised = true, .plunder = food}},
+      {defeTower1, tower},
+      {Barracks, {.armed = true, .fights = true, .lodges = true}},
+      {Hospital, {.nights = true}},
+      {defeTower2, tower},
+      {defeTower3, tower},
+      {defeTower4, tower},
+      {SawMill, {.store = true, .converts = true, .advised = true, .plunder = wood, .load = Load::wood}},
+      {Canteen, {}},
+      {Cropland, {.advised = true, .plunder = food}},
+      {BaseBoat, {}},
+      {Coal, {.store = true, .converts = true}},
+      {BarracksSmall, {.armed = true}},
+      {Water, {.store = true}},
+      {Weapon, {.store = true, .converts = true}},
+      {Junkyard, {.store = true}},
+      {Exp, {.store = true, .converts = true}},
+      {Bonfire, {.carryingRun = "run_ks"}},
   };
+  return kinds;
+}
+
+const BuildingKind& KindOf(BuildFunType type) {
   static const BuildingKind plain;
-  const BuildingKind* found = kinds.Find(type);
+  const BuildingKind* found = BuildingKinds().Find(type);
   return found ? *found : plain;
 }
 

@@ -140,10 +140,7 @@ BuildFunType AIFSMControl::BuildType() const {
   const BuildingBase* building = aIData->build_Type == AIBuild_Type::garrison ? WorkBuilding() : nullptr;
   return building ? building->m_BuildFunType() : BuildFunType::None;
 }
-bool AIFSMControl::_isBuildHaveHome() const {
-  const BuildFunType kind = BuildType();
-  return kind != BuildFunType::Barracks && !KindOf(kind).tower;
-}
+bool AIFSMControl::_isBuildHaveHome() const { return !KindOf(BuildType()).lodges; }
 bool AIFSMControl::isHaveHome() const {
   const FSMStateType state = mFSMStateType();
   return _isBuildHaveHome() && state != FSMStateType::Rest && state != FSMStateType::InvadeIng &&
@@ -194,8 +191,7 @@ bool AIFSMControl::IsNotAttack() {
 
 // A beast strikes. Who isn't armed falls ill or dies.
 bool AIFSMControl::IsInjured(float _ATK, Animal* LockAnimal) {
-  const BuildFunType kind = BuildType();
-  if (kind != BuildFunType::Hunting && kind != BuildFunType::Barracks) {
+  if (!KindOf(BuildType()).fights) {
     if ((LockAnimal && LockAnimal->PZBAnimal().mild == 1) || ruleRandom.Int(0, 2) == 0) {
       _HealthValue = 0;
       Wish(FSMStateType::Rest);

@@ -2,7 +2,6 @@
 #include "engine/core/format.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/game_mgr.h"
-#include "game/tables/building_tables.h"
 #include "game/tables/technology_tables.h"
 #include "game/tables/villager_tables.h"
 
@@ -32,21 +31,9 @@ void AIMode::OnStart(int id, int g_BuildID) {
   if (std::exchange(build_id, g_BuildID) != g_BuildID) SetUpMode();
   const auto kind =
       g_BuildID > 0 ? BuildFunType(DBuildingInfo_DataGetter::GetDataByID(g_BuildID).BuildFunction) : BuildFunType::None;
-  switch (kind) {
-  case BuildFunType::WareHouse:
-  case BuildFunType::SawMill:
-    return SetItemMT(ModeItemType::wood);
-  case BuildFunType::QuaryBuild:
-    return SetItemMT(ModeItemType::shikuang);
-  case BuildFunType::IronBuild:
-    return SetItemMT(ModeItemType::tiekuang);
-  case BuildFunType::Smeltint:
-    return SetItemMT(ModeItemType::jinkuang);
-  case BuildFunType::FishBuild:
-    return;
-  default:
-    SetHildItemMT();
-  }
+  const BuildingKind& work = KindOf(kind);
+  if (work.load) SetItemMT(*work.load);
+  else if (!work.keepsLoad) SetHildItemMT();
 }
 
 void AIMode::SetHead() {

@@ -2,25 +2,11 @@
 // monkey with models that ride on it; see objects/workers/Monkey.yaml.
 #pragma once
 #include "engine/world/model.h"
-#include "game/tables/orbek.h"
+#include "game/tables/building_kind.h"
 
 namespace Orbek {
 
 enum class ModeComToolType : int { chuizi01, futou, gao }; // hammer, axe, pick
-enum class ModeItemType : int {
-  wood,
-  shikuang,
-  tiekuang,
-  yukuang,
-  jinkuang,
-  kuangshi,
-  mutou,
-  shitou,
-  rou,
-  mutan,
-  bingkuai,
-  bu
-};
 
 class AIMode : public Component {
 public:

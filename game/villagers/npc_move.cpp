@@ -4,6 +4,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
@@ -62,10 +63,9 @@ std::pair<vec3, vec3> NpcMove::GetIntiPos() {
     break;
   case CardNpcType::WiseMan: { // sees to all who work, one after the other
     std::vector<BuildingBase*> works;
-    for (const auto kind : {BuildFunType::WareHouse, BuildFunType::FishBuild, BuildFunType::Farmland,
-                            BuildFunType::QuaryBuild, BuildFunType::IronBuild, BuildFunType::Smeltint,
-                            BuildFunType::Hunting, BuildFunType::SawMill, BuildFunType::Cropland})
-      for (const auto& one : all.OfKind(kind)) works.push_back(one.get());
+    for (const auto& [type, kind] : BuildingKinds())
+      if (kind.advised)
+        for (const auto& one : all.OfKind(type)) works.push_back(one.get());
     if (works.empty()) break;
     moveCount = moveCount < 0 ? ruleRandom.Int(0, int(works.size())) : (moveCount + 1) % int(works.size());
     return beside(*works[size_t(moveCount)]);

@@ -12,6 +12,7 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_move.h"
 #include "game/villagers/ai_tips_control.h"
@@ -65,8 +66,8 @@ void AIFSMControl::OnMsg(bool isHave, RestType restType) {
   rests_[size_t(restType)] = isHave;
   if (restType == RestType::healing && !PlayerDataMgr::CheckGuideRate(GuideStep::Build_Hospital))
     AIMgr::OnSomebodyIll();
-  if (restType == RestType::sleep && !_isBuildHaveHome() && BuildType() != BuildFunType::Barracks &&
-      GMData::Data().mDayData.isDayOrNight && mFSMStateType() != FSMStateType::Rest)
+  if (restType == RestType::sleep && KindOf(BuildType()).tower && GMData::Data().mDayData.isDayOrNight &&
+      mFSMStateType() != FSMStateType::Rest)
     isHave = true; // by day towers can do without him
   LeaveWork(FSMStateType::Rest, restType, isHave);
 }

@@ -5,6 +5,7 @@
 #include "game/scene/gm_wall.h"
 #include "game/state/adv_buff.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_fsm_control.h"
@@ -78,9 +79,8 @@ void AIFSMControl::SetMove(MoveType moveType, vec3 move_pos, vec3 rotate_pos, st
 }
 
 std::string AIFSMControl::CarryingGait(bool runs) const {
-  const BuildFunType kind = BuildType();
-  if (kind == BuildFunType::LightHouse) return runs ? "run_ks" : "walk_ks";
-  if (kind == BuildFunType::Bonfire && runs) return "run_ks";
+  const BuildingKind& work = KindOf(BuildType());
+  if (const std::string own = runs ? work.carryingRun : work.carryingWalk; !own.empty()) return own;
   const auto& goods = PZBMainRes_DataGetter::GetDataByID(aIData->_id);
   const std::string& clip = runs ? goods.carryAnimeTypeRun : goods.carryAnimeTypeWalk;
   return clip.size() >= 2 ? clip : "";

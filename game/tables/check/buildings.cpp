@@ -32,9 +32,7 @@ void Kinds(Report& report, int chapter) {
     subject.Sound("MusicID", row.MusicID);
     subject.Rule(row.CreatOrder <= 0 || orders.insert(row.CreatOrder).second,
                  "another building has this CreatOrder, too; give each its place in the menu");
-    subject.Rule((row.BuildFunction >= 1 && row.BuildFunction <= 21) || row.BuildFunction == 25 ||
-                     row.BuildFunction == 26 || row.BuildFunction == 27 ||
-                     (row.BuildFunction >= 30 && row.BuildFunction <= 33),
+    subject.Rule(Orbek::BuildingKinds().Contains(Type(row.BuildFunction)),
                  "BuildFunction should be one of BuildFunType");
     subject.Rule(row.Xnum > 0 && row.Znum > 0, "Xnum and Znum should be its size in cells");
     subject.Rule(row.TriggerCenter.size() == 3 && row.TriggerSize.size() == 3,
@@ -50,9 +48,7 @@ void Kinds(Report& report, int chapter) {
     if (IsStore(row.BuildFunction) && subject.Rule(row.SavePropID > 0, "SavePropID should say what it stores"))
       subject.Resource("SavePropID", row.SavePropID, chapter);
     if (row.NeedPropID > 0) subject.Resource("NeedPropID", row.NeedPropID, chapter);
-    const bool converts = row.BuildFunction == int(Type::Smeltint) || row.BuildFunction == int(Type::SawMill) ||
-                          row.BuildFunction == int(Type::Coal) || row.BuildFunction == int(Type::Weapon) ||
-                          row.BuildFunction == int(Type::Exp);
+    const bool converts = Orbek::KindOf(Type(row.BuildFunction)).converts;
     subject.Rule(!converts || row.NeedPropID > 0, "NeedPropID should say what it uses up");
     subject.Rule(!converts || row.ConvertRota > 0, "ConvertRota should say how much it uses up for one piece");
     subject.Sprite(row.IconFolder, row.Icon);

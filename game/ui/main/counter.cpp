@@ -6,9 +6,11 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 
 namespace Orbek {
 COMPONENT(MainRItem)
+COMPONENT(GoodsCounters)
 COMPONENT(GetResMultiItem)
 namespace {
 
@@ -21,14 +23,18 @@ bool Known(int resource) {
 } // namespace
 
 void MainRItem::OnCreate() {
-  icon->SetSprite("props_mainicon/" + PZBMainRes_DataGetter::GetDataByID(id).Iocn);
-  Write(float(GlobalFunction::GetProp(id)));
-  Object().SetActive(Known(id));
+  if (item) Show(); // a template names it; in a list it is known only later
   GameEventSystem::m_OnResMatChanage.Listen(*this, [this](int resource, int) {
-    if (resource != id) return;
-    Object().SetActive(Known(id));
+    if (resource != item) return;
+    Object().SetActive(Known(item));
     SetText();
   });
+}
+
+void MainRItem::Show() {
+  icon->SetSprite("props_mainicon/" + PZBMainRes_DataGetter::GetDataByID(item).Iocn);
+  Write(float(GlobalFunction::GetProp(item)));
+  Object().SetActive(Known(item));
 }
 
 void MainRItem::Write(float number) {
@@ -37,9 +43,17 @@ void MainRItem::Write(float number) {
 }
 void MainRItem::SetText() {
   running_.Kill();
-  running_ = Tween(*this).Value(shown_, float(GlobalFunction::GetProp(id)), 0.3f, [this](float now) { Write(now); });
+  running_ = Tween(*this).Value(shown_, float(GlobalFunction::GetProp(item)), 0.3f, [this](float now) { Write(now); });
 }
 void MainRItem::Swell() { Tween(*this).Scale(*this, 1, 0.2f).From(1.15f); }
+
+void GoodsCounters::OnCreate() {
+  std::vector<int> goods;
+  for (const auto& row : PZBMainRes_DataGetter::GetArray())
+    if (row.ID != StaticValue::DiamPropID) goods.push_back(row.ID);
+  Good.Fill(goods);
+  Good.All(); // gains look for their counter from now on
+}
 
 void GetResMultiItem::SetData(int resource, int num, SceneObject* target) {
   m_CurrTarget = target;

@@ -3,25 +3,33 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/tables/orbek.h"
+#include "game/framework/rows.h"
 
 namespace Orbek {
 
-class MainRItem : public Component {
+class MainRItem : public RowOf<int> {
 public:
-  int id = 0;
   Ref<Image> icon;
   Ref<Text> TextNum;
-  FIELDS(id, icon, TextNum)
+  FIELDS(item, icon, TextNum)
 
   void SetText(); // runs up or down to what there is
   void Swell();   // something has arrived
   void OnCreate() override;
+  void Show() override;
 
 private:
   void Write(float number);
   float shown_ = 0;
   Tween running_;
+};
+
+// A counter for each good in the table, in its order. Diamonds have a place of their own.
+class GoodsCounters : public Component {
+public:
+  Rows<MainRItem> Good;
+  FIELDS(Good)
+  void OnCreate() override;
 };
 
 // What has just been gained: it pops up, then flies to where it is kept, or just rises.

@@ -20,7 +20,7 @@ void Income::Fly(vec3 from, int resource) {
   const UIMain* screen = Object().GetAbove<UIMain>();
   const SceneObject* goal = screen ? screen->PlaceOf(resource) : nullptr;
   MainRItem* counter = goal ? goal->Get<MainRItem>() : nullptr;
-  if (!camera || !counter || counter->id != resource || Object().ChildCount() >= Most) return;
+  if (!camera || !counter || counter->item != resource || Object().ChildCount() >= Most) return;
   const auto* list = screen->Object().Find("mainRItems_T");
   if (list && !list->Get<Rect>()->Contains(counter->icon->Where().Position())) return; // scrolled away
 

@@ -170,8 +170,8 @@ SceneObject* UIMain::PlaceOf(int resource) const {
   default:
     MainRItem* first = nullptr;
     for (MainRItem* counter : Object().GetAllBelow<MainRItem>(true)) {
-      if (counter->id == resource) return &counter->Object();
-      if (!first) first = counter;
+      if (counter->item == resource) return &counter->Object();
+      if (!first && counter->item) first = counter;
     }
     return first ? &first->Object() : nullptr;
   }

@@ -7,6 +7,7 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/main/ui_main.h"
 #include "game/villagers/ai_mgr.h"
@@ -49,6 +50,17 @@ TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
   EXPECT_FALSE(Open("UICreatAndMats"));
 }
 
+TEST_F(MainScreenTest, EveryGoodInTheTableIsCounted) {
+  game.Run(0.1s);
+  for (const auto& row : PZBMainRes_DataGetter::GetArray()) {
+    if (row.ID == StaticValue::DiamPropID) continue; // it has a place of its own
+    const std::string counter = "UIMain/Good" + std::to_string(row.ID);
+    EXPECT_EQ(Find(counter.c_str()) != nullptr, row.isShow == 1) << counter;
+    GlobalFunction::AddProp(row.ID, 1);
+    EXPECT_TRUE(Find(counter.c_str())) << counter;
+  }
+}
+
 TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   auto& people = AIMgr::Ins();
   for (const char* kind : {"LumberCamp", "Quarry", "Canteen"}) {
@@ -72,18 +84,18 @@ TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
 }
 
 TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
-  EXPECT_FALSE(Find("UIMain/Gold"));
+  EXPECT_FALSE(Find("UIMain/Good13"));
   GlobalFunction::AddProp(StaticValue::GlobPropID, 30);
   GlobalFunction::GetPropAni(StaticValue::GlobPropID, 30);
   game.Run(0.1s);
   EXPECT_TRUE(Find("UIMain/m_GetMultiItemParent/GetResMultiItem")); // flies there
   game.Run(2s);
   EXPECT_FALSE(Find("UIMain/m_GetMultiItemParent/GetResMultiItem"));
-  ASSERT_TRUE(Find("UIMain/Gold/TextNum"));
-  EXPECT_EQ(Find("UIMain/Gold/TextNum")->Get<Text>()->Get(), "30");
+  ASSERT_TRUE(Find("UIMain/Good13/TextNum"));
+  EXPECT_EQ(Find("UIMain/Good13/TextNum")->Get<Text>()->Get(), "30");
   GlobalFunction::UseProp(StaticValue::GlobPropID, 30, true);
   game.Run(1s);
-  EXPECT_TRUE(Find("UIMain/Gold")); // and stays
+  EXPECT_TRUE(Find("UIMain/Good13")); // and stays
 }
 
 TEST_F(MainScreenTest, TheCalendarCallsAgainInANewMonth) {
