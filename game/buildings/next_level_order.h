@@ -1,11 +1,11 @@
 // The player orders the next level of a building: what stands in the way, or it is paid and begins.
 #pragma once
+#include "game/state/refusal.h"
 
 namespace Orbek {
 
 class BuildingBase;
 
-enum class Refusal { None, Busy, Top, Fame, Goods };
 Refusal MayUpgrade(const BuildingBase& building);
 Refusal OrderUpgrade(BuildingBase& building);
 

@@ -36,7 +36,7 @@ public:
   void InvasionIsComplete();
   Value<bool> OpenCloseFoors{true}; // open
 
-  // ---- animals ----
+  // ---- animals (wild_animals.cpp) ----
   bool CreateAnimal(int id);   // somewhere on the land round the wall
   void CreateAnimal(vec3 pos); // a villager has become one
   vec3 Get_Animal_pos();       // where one may go next
@@ -48,8 +48,9 @@ public:
 
 private:
   void OnInti();
-  void SetAnimalInfo();
   void TurnGate(bool open);
+  void SetAnimalInfo();
+  void RemoveStrayAnimals();
   void ComeBack();
   Animal* SpawnAnimal(int id, vec3 at);
   OrderedMap<int, OrderedMap<int, int>> buildId_level_DataID; // building, its level: the wall's

@@ -1,4 +1,5 @@
 #include "game/ui/buildings/helpers.h"
+#include "game/cards/growth.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
@@ -45,7 +46,7 @@ void NpcBuildUI::Show() {
   NPC_img->grey = !card;
   if (!card) return;
   lvNum->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->lv));
-  upTipsObj->SetActive(CanLearn(*card));
+  upTipsObj->SetActive(CanGrow(*card, Growth::Level));
   desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100)));
 }
 

@@ -3,8 +3,8 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts/56.h"
 #include "texts/150.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(AbilityPage)
@@ -35,9 +35,7 @@ void AbilityPage::Show(int hero) {
   hero_ = hero;
   const CardData* card = GMData::GetCard(hero);
   if (!card) return;
-  const int level = gear ? card->equip_lv : card->skill_lv;
-  const int top =
-      int(gear ? PZB_EquipLevel_DataGetter::GetArray().size() : PZB_SkillLevel_DataGetter::GetArray().size());
+  const int level = LevelOf(*card, Kind()), top = TopLevelOf(Kind());
   Lev->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, Format("{0}/{1}", level, top)));
   if (gear) ShowGear(*card);
   else ShowSkill(*card);
@@ -51,17 +49,14 @@ void AbilityPage::Show(int hero) {
   if (!grows) return;
   if (!gear) NextValueTxt->Set(SkillNumber(hero, level + 1));
 
-  const auto& skillRow = PZB_SkillLevel_DataGetter::GetDataByID(level);
-  const auto& gearRow = PZB_EquipLevel_DataGetter::GetDataByID(level);
-  const auto& price = gear ? gearRow.expIdNum : skillRow.expIdNum;
-  const int star = gear ? gearRow.needStarLev : skillRow.needStarLv;
-  const bool starred = card->StarLv >= star;
+  const GrowthPrice price = PriceOf(*card, Kind());
+  const bool starred = card->StarLv >= price.star;
   Material->SetActive(starred);
   TipsTxt->Object().SetActive(!starred);
-  TipsTxt->Set(LanguageMgr::GetNewTranstion(texts::t150::needs_star, star));
-  MaterialIcon->SetSprite(GlobalFunction::GetSmallPropIcon(price[0]));
-  MaterialNum->Set(HasOf(GlobalFunction::GetProp(price[0]), price[1]));
-  UpgradeBtn->interactable = starred && GlobalFunction::UseProp(price[0], price[1], false);
+  TipsTxt->Set(LanguageMgr::GetNewTranstion(texts::t150::needs_star, price.star));
+  MaterialIcon->SetSprite(GlobalFunction::GetSmallPropIcon(price.resource));
+  MaterialNum->Set(HasOf(GlobalFunction::GetProp(price.resource), price.num));
+  UpgradeBtn->interactable = CanGrow(*card, Kind());
 }
 
 void AbilityPage::ShowSkill(const CardData& card) {
@@ -86,13 +81,7 @@ void AbilityPage::ShowGear(const CardData& card) {
 
 void AbilityPage::Upgrade() {
   CardData* card = GMData::GetCard(hero_);
-  if (!card) return;
-  int& level = gear ? card->equip_lv : card->skill_lv;
-  const auto& price = gear ? PZB_EquipLevel_DataGetter::GetDataByID(level).expIdNum
-                           : PZB_SkillLevel_DataGetter::GetDataByID(level).expIdNum;
-  if (!GlobalFunction::UseProp(price[0], price[1], true)) return;
-  ++level;
-  Show(hero_);
+  if (card && OrderGrowth(*card, Kind()) == Refusal::None) Show(hero_);
 }
 
 } // namespace Orbek

@@ -3,7 +3,7 @@
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/text.h"
-#include "game/cards/card_data.h"
+#include "game/cards/growth.h"
 
 namespace Orbek {
 
@@ -27,6 +27,7 @@ private:
   void ShowSkill(const CardData& card);
   void ShowGear(const CardData& card);
   void Upgrade();
+  Growth Kind() const { return gear ? Growth::Gear : Growth::Skill; }
   int hero_ = 0;
 };
 

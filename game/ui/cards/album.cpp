@@ -1,4 +1,5 @@
 #include "game/ui/cards/album.h"
+#include "game/cards/growth.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
@@ -49,7 +50,7 @@ void RoleillustratedItem::Show() {
   if (!card) return;
 
   const bool learned = !card->IsCanUpLv() && !card->IsCanUpStarLv();
-  const bool ready = card->IsCanUpStarLv() && CanLearn(*card);
+  const bool ready = card->IsCanUpStarLv() && CanGrow(*card, Growth::Level);
   const std::string level = LanguageMgr::GetNewTranstion(texts::t56::lv, card->lv);
   m_Level->Set(level);
   m_MaxCurrLeve->Set(level);
@@ -59,7 +60,7 @@ void RoleillustratedItem::Show() {
   NeedsStar->SetActive(card->IsCanUpStarLv() && !card->IsCanUpLv());
   ShowFirst(m_StarBGIcons, card->StarLv);
   for (auto& star : m_StarBGIcons) star->Get<Image>()->color.a = 1;
-  shines_ = CanShine(*card) && size_t(card->StarLv) < m_StarBGIcons.size();
+  shines_ = CanGrow(*card, Growth::Star) && size_t(card->StarLv) < m_StarBGIcons.size();
   if (shines_) m_StarBGIcons[size_t(card->StarLv)]->SetActive(true);
 }
 

@@ -1,11 +1,12 @@
 #include "game/ui/cards/collection.h"
 #include "engine/core/format.h"
+#include "game/cards/growth.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
-#include "texts/56.h"
 #include "texts/139.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(CardItem)
@@ -20,7 +21,7 @@ CardType TypeOf(int hero) {
 float Gathered(const CardData& card) {
   return card.IsCanUpLv() ? MathToolss::Division(float(card.Debris), float(card.GetNeedExpNum())) : 1;
 }
-bool CanRise(const CardData* card) { return card && card->IsCanUpLv() && Gathered(*card) >= 1; }
+bool CanRise(const CardData* card) { return card && CanGrow(*card, Growth::Collected); }
 
 } // namespace
 
@@ -83,10 +84,7 @@ void UICard::SetCardTips(int id) {
 
 void UICard::UpLevel() {
   CardData* card = GMData::GetCard(Shown->item);
-  if (!CanRise(card)) return;
-  const int price = card->GetNeedExpNum();
-  card->UpCardLv();
-  GMData::RemoveCard(*card, price);
+  if (!card || OrderGrowth(*card, Growth::Collected) != Refusal::None) return;
   SetCardTips(card->id);
   ShowAll();
 }

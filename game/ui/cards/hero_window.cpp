@@ -1,6 +1,7 @@
 #include "game/ui/cards/hero_window.h"
 #include "engine/input/input.h"
 #include "engine/ui/tween_ui.h"
+#include "game/cards/growth.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -126,22 +127,22 @@ void UIRoleCardDes::ShowGrowth(CardData& card) {
   static constexpr const char* Bands[] = {"heroes/band-normal", "heroes/band-advanced", "heroes/band-rare"};
   Band->SetSprite(Bands[std::clamp(HeroOf(card.id).rarity, 1, 3) - 1]);
   ShowFirst(m_StarBGObjs, card.StarLv);
-  if (card.IsCanUpStarLv()) m_DebrisNum->Set(HasOf(card.Debris, StarPrice(card).CardDebris));
+  if (card.IsCanUpStarLv()) m_DebrisNum->Set(HasOf(card.Debris, PriceOf(card, Growth::Star).fragments));
   m_UpStarBtn->Object().SetActive(card.IsCanUpStarLv());
-  m_UpStarBtn->grey = !CanShine(card);
+  m_UpStarBtn->grey = !CanGrow(card, Growth::Star);
   m_MaxUpStarObj->SetActive(!card.IsCanUpStarLv());
   m_LvDes->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, Format("{0}/{1}", card.lv, card.GetMaxLevel())));
   m_ExpDes->Set(HasOf(GlobalFunction::GetProp(StaticValue::ExpGemID), card.GetNeedExpNum()));
-  m_UpLvBtn->grey = !CanLearn(card);
+  m_UpLvBtn->grey = !CanGrow(card, Growth::Level);
 }
 
 void UIRoleCardDes::UpCardLv() {
   CardData* card = GMData::GetCard(mPanelData.hero);
   if (!card) return;
-  if (!card->IsCanUpLv()) return ShowGameTip(card->IsCanUpStarLv() ? texts::t10::star_first : texts::t10::hero_top);
-  if (!GlobalFunction::UseProp(StaticValue::ExpGemID, card->GetNeedExpNum(), true))
-    return ShowGameTip(texts::t10::short_);
-  card->UpCardLv();
+  const Refusal refusal = OrderGrowth(*card, Growth::Level);
+  if (refusal == Refusal::Top) return ShowGameTip(texts::t10::hero_top);
+  if (refusal == Refusal::First) return ShowGameTip(texts::t10::star_first);
+  if (refusal == Refusal::Goods) return ShowGameTip(texts::t10::short_);
   ShowPanel();
   Tween(*this).PunchMove(m_RoleIcon, {0, 12.f / 120, 0}, 0.25f, 4, 0);
   MusicMgr::Ins().PlayMusicEff(SoundType::Ill_UpLv);
@@ -178,14 +179,14 @@ void UIRoleUpStar::OnShow() {
   const CardData* card = GMData::GetCard(mPanelData.m_CardID);
   if (!card) return;
   const auto& row = HeroOf(card->id);
-  const auto& price = StarPrice(*card);
+  const auto price = PriceOf(*card, Growth::Star);
   Hero->SetSprite("specialrolebigicon/" + row.Bigimg);
   m_RoleIcon->SetSprite("specialroleminicon/" + row.Minimg);
   m_CurrMaxLv->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->GetMaxLevel()));
   m_NextMaxLv->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->NextMaxLv()));
-  m_RoleNum->Set(HasOf(card->Debris, price.CardDebris));
-  m_UpStatPropNum->Set(HasOf(GlobalFunction::GetProp(StaticValue::AdvanceGem), price.AdvanceGemNum));
-  m_UpStar_Btn->grey = !CanShine(*card);
+  m_RoleNum->Set(HasOf(card->Debris, price.fragments));
+  m_UpStatPropNum->Set(HasOf(GlobalFunction::GetProp(StaticValue::AdvanceGem), price.num));
+  m_UpStar_Btn->grey = !CanGrow(*card, Growth::Star);
   ShowFirst(m_StarBGObjs, card->StarLv);
   Next->SetActive(card->IsCanUpStarLv() && size_t(card->StarLv) < m_StarBGObjs.size());
   if (Next->ActiveSelf()) Next->transform.SetPosition(m_StarBGObjs[size_t(card->StarLv)]->transform.Position());
@@ -196,13 +197,10 @@ void UIRoleUpStar::OnShow() {
 void UIRoleUpStar::UpStar() {
   CardData* card = GMData::GetCard(mPanelData.m_CardID);
   if (!card) return;
-  if (!card->IsCanUpStarLv()) return ShowGameTip(texts::t10::star_top);
-  const auto price = StarPrice(*card);
-  if (card->Debris < price.CardDebris || !GlobalFunction::UseProp(StaticValue::AdvanceGem, price.AdvanceGemNum, true))
-    return ShowGameTip(texts::t10::short_);
+  const Refusal refusal = OrderGrowth(*card, Growth::Star);
+  if (refusal == Refusal::Top) return ShowGameTip(texts::t10::star_top);
+  if (refusal == Refusal::Goods) return ShowGameTip(texts::t10::short_);
   ClosePanel();
-  card->UpCardStarLv();
-  GMData::RemoveCard(*card, price.CardDebris);
   MusicMgr::Ins().PlayMusicEff(SoundType::Ill_UpStar);
 }
 

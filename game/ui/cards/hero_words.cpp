@@ -1,11 +1,8 @@
 #include "game/ui/cards/hero_words.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
-#include "game/buildings/catche_table.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/state/global_function.h"
-#include "game/tables/static_value.h"
 #include "texts/53.h"
 
 namespace Orbek {
@@ -49,21 +46,6 @@ std::string HelpOf(const CardData& card) {
 std::string HasOf(int64_t has, int64_t needs) {
   return Format("<color={0}>{1}</color>/{2}", has >= needs ? "#7BE85A" : "#FF8A7A", MathToolss::GetLongString(has),
                 MathToolss::GetLongString(needs));
-}
-
-bool CanLearn(const CardData& card) {
-  return card.IsCanUpLv() && GlobalFunction::GetProp(StaticValue::ExpGemID) >= card.GetNeedExpNum();
-}
-const DRoleAdvanceLv_PropertyBase& StarPrice(const CardData& card) {
-  static const DRoleAdvanceLv_PropertyBase none;
-  const auto* stars = CatcheTable::m_RoleStarLvDic.Find(card.id);
-  const auto* const* row = stars ? stars->Find(card.StarLv) : nullptr;
-  return row && *row ? **row : none;
-}
-bool CanShine(const CardData& card) {
-  const auto& price = StarPrice(card);
-  return card.IsCanUpStarLv() && card.Debris >= price.CardDebris &&
-         GlobalFunction::GetProp(StaticValue::AdvanceGem) >= price.AdvanceGemNum;
 }
 
 } // namespace Orbek

@@ -17,9 +17,4 @@ std::string HelpOf(const CardData& card);
 // What one has and what it takes, on a dark plate: green, or red when it isn't enough.
 std::string HasOf(int64_t has, int64_t needs);
 
-bool CanLearn(const CardData& card); // one more level, at once
-bool CanShine(const CardData& card); // one more star
-// Of the next star; its present one holds the price.
-const DRoleAdvanceLv_PropertyBase& StarPrice(const CardData& card);
-
 } // namespace Orbek

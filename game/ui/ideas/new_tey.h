@@ -38,9 +38,6 @@ public:
   FIELDS_AFTER(UIBase, moveTeyTran, Hint, Down_Obj, DownLevel_img, topDes_text, CenterDes_Text, DownLevel_Text, up_Text,
                Costs, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
 
-  static OrderedMap<int, int> NextCost(int technology); // empty at the highest level
-  static bool SomethingToLearn();                       // now, with what there is
-
 protected:
   void OnInit() override;
   void OnShow() override;

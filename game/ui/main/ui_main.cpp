@@ -3,6 +3,7 @@
 #include "engine/motion/tween.h"
 #include "engine/ui/tween_ui.h"
 #include "game/buildings/building_mgr.h"
+#include "game/cards/growth.h"
 #include "game/cave/cave.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
@@ -19,13 +20,12 @@
 #include "game/state/cooldown_names.h"
 #include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
+#include "game/state/idea_order.h"
 #include "game/state/player_data_mgr.h"
 #include "game/state/usual_music.h"
 #include "game/tables/constants.h"
 #include "game/tables/static_value.h"
 #include "game/tables/world_tables.h"
-#include "game/ui/cards/hero_words.h"
-#include "game/ui/ideas/new_tey.h"
 #include "game/ui/main/counter.h"
 #include "game/ui/main/news.h"
 #include "game/ui/main/people_mgr.h"
@@ -61,7 +61,7 @@ bool PlaceToFill() {
 }
 bool HeroCanRise() {
   for (const auto& [id, card] : GMData::GetAllCard())
-    if (CanLearn(card) || CanShine(card)) return true;
+    if (CanGrow(card, Growth::Level) || CanGrow(card, Growth::Star)) return true;
   return false;
 }
 void NoHeroes() {
@@ -238,7 +238,7 @@ void UIMain::CheckRedPoints() {
   m_PeopleMgrTip->SetActive(PlaceToFill());
   storeTip_obj->SetActive(PlayerDataMgr::GetStoreSave().unlockBox && NormalBox::Now() == NormalBox::Free);
   shopRed->SetActive(storeTip_obj->ActiveSelf() || AdPack::SomethingDue());
-  redAddPop_Obj->SetActive(IdeasOpen() && A_NewTey::SomethingToLearn());
+  redAddPop_Obj->SetActive(IdeasOpen() && SomethingToLearn());
 }
 
 void UIMain::OnPopBtn() {

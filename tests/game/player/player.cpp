@@ -9,6 +9,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/catche_table.h"
 #include "game/buildings/put_building.h"
+#include "game/cards/growth.h"
 #include "game/cave/cave.h"
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
@@ -23,6 +24,7 @@
 #include "game/start/chapter_scene.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/idea_order.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
@@ -31,7 +33,6 @@
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/cave/play_new_level.h"
-#include "game/ui/ideas/new_tey.h"
 #include "game/ui/tasks/task_panel.h"
 #include "game/villagers/ai_mgr.h"
 #include <cstdio>
@@ -216,7 +217,7 @@ bool Player::Visit(BuildingBase& building) {
 bool Player::FollowGuide() {
   auto* guide = game_.Showing<NovicGuidePanel>();
   if (!guide || !GuideMgr::Leads()) return false;
-  if (guide->Spotlight->Object().Active()) { // what the paw points at
+  if (guide->Spotlight->Object().Active()) {                // what the paw points at
     if (Press("WorldUIPanel/m_AffiremBtn", 0)) return true; // the light also falls on what is being placed
     const Rect& light = *guide->Spotlight;
     game_.Tap(ScreenToCanvas(ToScreen(light, light.Where().ToWorld({light.LocalArea().Center(), 0}))));
@@ -478,9 +479,7 @@ bool Player::Learn() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   if (!BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel)) return false;
   for (const auto& row : PZBTey_DataGetter::GetArray()) {
-    const auto cost = A_NewTey::NextCost(row.ID);
-    if (row.tyLV.size() > 1 && GameMgr::mUpTyData.Get(row.tyLV[0]) < row.tyLV[1]) continue;
-    if (cost.empty() || !GlobalFunction::UseProp(cost, false) || !Press("UIMain/AddPop_btn", 0)) continue;
+    if (MayLearn(row.ID) != Refusal::None || !Press("UIMain/AddPop_btn", 0)) continue;
     Wait(0.6);
     const bool learned = Press(Format("A_NewTey/Idea{0}/levelEnt_Btn", row.ID)) && Press("A_NewTey/up_btn");
     if (learned) Say(Format("learns {0}", LanguageMgr::GetNewTranstion(row.Name)));
@@ -534,15 +533,9 @@ bool Player::Fight() {
   return true;
 }
 
-// A skill or a piece of gear; where there is a star for it.
+// A skill or a piece of gear, of one who fights.
 bool Player::Train(const CardData& card, bool gear) const {
-  const int level = gear ? card.equip_lv : card.skill_lv;
-  const auto& skills = PZB_SkillLevel_DataGetter::GetArray();
-  const auto& pieces = PZB_EquipLevel_DataGetter::GetArray();
-  if (Cave::PlaceOf(card.id) < 0 || level < 1 || size_t(level) >= (gear ? pieces.size() : skills.size())) return false;
-  const auto& price = gear ? pieces[size_t(level) - 1].expIdNum : skills[size_t(level) - 1].expIdNum;
-  const int star = gear ? pieces[size_t(level) - 1].needStarLev : skills[size_t(level) - 1].needStarLv;
-  return card.StarLv >= star && GlobalFunction::UseRes_Id_Num(price, false);
+  return Cave::PlaceOf(card.id) >= 0 && CanGrow(card, gear ? Growth::Gear : Growth::Skill);
 }
 
 // His page; the list of heroes is long.
@@ -564,14 +557,15 @@ bool Player::Teach() {
     const std::string name = LanguageMgr::GetNewTranstion(HeroOf(id).name);
     const int level = card.lv;
     std::string news;
-    if (CanShine(card) && OpenHero(id)) {
+    if (CanGrow(card, Growth::Star) && OpenHero(id)) {
       if (Press("UIRoleCardDes/m_UpStarBtn") && Press("UIRoleUpStar/m_UpStar_Btn")) news = "{0} has one more star";
     } else if (const bool gear = Train(card, true); (gear || Train(card, false)) && OpenHero(id)) {
       if (Press(gear ? "UIRoleCardDes/WiaponBtn" : "UIRoleCardDes/SkillBtn") &&
           Press(gear ? "UIRoleCardDes/WiaponPanel/UpgradeBtn" : "UIRoleCardDes/SkillPanel/UpgradeBtn"))
         news = "{0} has trained";
-    } else if (CanLearn(card) && OpenHero(id)) {
-      for (int before = -1; card.lv > before && CanLearn(card) && Press("UIRoleCardDes/m_UpLvBtn");) before = card.lv;
+    } else if (CanGrow(card, Growth::Level) && OpenHero(id)) {
+      for (int before = -1; card.lv > before && CanGrow(card, Growth::Level) && Press("UIRoleCardDes/m_UpLvBtn");)
+        before = card.lv;
       if (card.lv > level) news = "{0} is at level {1}";
     } else {
       continue;
