@@ -7,6 +7,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "texts/47.h"
 
 namespace Orbek {
 COMPONENT(NovicGuidePanel)
@@ -79,8 +80,15 @@ void NovicGuidePanel::SetGuideText(const std::string& text, int who, bool first)
 }
 
 void NovicGuidePanel::SetTipsText(TextName text) {
+  rally_ = false;
   Tips_obj->SetActive(true);
   LanguageMgr::SetTranstion(Tips_Text.get(), text);
+}
+
+void NovicGuidePanel::Guid_rallyPos(bool shown) {
+  if (shown) SetTipsText(texts::t47::gather);
+  else if (rally_) Tips_obj->SetActive(false);
+  rally_ = shown;
 }
 
 void NovicGuidePanel::ShowJuqingObj(TextName text) {

@@ -59,6 +59,7 @@ public:
   bool StopPrintText() { return !line_ || line_->StopPrintText(); }
   void SetHandPos(const GuideTarget& target); // follows it; an empty one hides the paw
   void SetTipsText(TextName text);
+  void Guid_rallyPos(bool shown); // how one chooses where a storehouse's villagers gather
   void ShowJuqingObj(TextName text);                                  // a page of the story
   void Unlock(const std::string& icon, TextName what);                // something new ...
   void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
@@ -77,6 +78,7 @@ private:
   Ref<DialogBoxItem> line_;
   GuideTarget target_;
   float wait_ = 0; // seconds until the paw comes
+  bool rally_ = false; // the tip is the one about the flag
 };
 
 } // namespace Orbek

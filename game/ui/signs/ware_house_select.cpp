@@ -3,14 +3,20 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/pool_mgr.h"
+#include "game/framework/ui_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/tables/static_value.h"
+#include "game/ui/guide/novic_guide_panel.h"
 
 namespace Orbek {
 COMPONENT(WareHouseResSelect)
 COMPONENT(WareHouseSelectWUI)
 namespace {
 constexpr float Planting = 1.2f; // seconds for which the planted flag stays
+
+void Hint(bool shown) {
+  if (auto* guide = UIMgr::Ins().GetUIByAllUIDic<NovicGuidePanel>()) guide->Guid_rallyPos(shown);
+}
 }
 
 void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
@@ -26,6 +32,7 @@ void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
     buttons->SetData(*open_, WareHouseBuildingInfo::g_ToolIconName(building.g_BuildID()));
   BuildingMgr::Ins().SetSelectPattern(true);
+  if (!store.g_SaveData()->m_IsSelectPos) Hint(true); // the first time
   SetBuildCameraMove(open_->Object());
 }
 void WareHouseResSelect::CloseWareHouseSelectObj() {
@@ -46,7 +53,10 @@ void WareHouseResSelect::OnFrame() {
     if (Use<Pointers>().OverInterface() && (!button || button->layer != StaticValue::m_BuildLayer))
       return CloseSelect();
   }
-  drag_.Follow(*this, [this](vec3 point) { SetCreatPos(point); });
+  drag_.Follow(*this, [this](vec3 point) {
+    Hint(false);
+    SetCreatPos(point);
+  });
 }
 
 void WareHouseResSelect::AffirmPos() {
@@ -63,6 +73,7 @@ void WareHouseResSelect::CloseSelect() {
 }
 void WareHouseResSelect::LetGo() {
   open_ = nullptr;
+  Hint(false);
   drag_.End();
   WorldUIMgr::Drop(m_WareHouseSelectWUI);
   BuildingMgr::Ins().SetSelectPattern(false);
