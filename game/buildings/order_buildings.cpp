@@ -8,6 +8,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/raycast_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
@@ -60,7 +61,7 @@ void BuildingMgr::OpenCreatControl(BuildingBase* building) {
 
 OrderedMap<int, int> BuildingMgr::GetCreatMats(int _buildID) const {
   // The first lumber camp takes nothing: without one there may never be any wood. Nor does what the guide asks for.
-  if (PlayerDataMgr::IsOnGuide() || (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0)) return {};
+  if (GuideMgr::Gives(_buildID) || (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0)) return {};
   const auto* factors = CatcheTable::m_BuildCreatCost.Find(_buildID);
   const float factor = factors ? factors->Get(GetBuildNum(_buildID), 1) : 1;
   OrderedMap<int, int> mats;

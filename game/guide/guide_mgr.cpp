@@ -345,6 +345,13 @@ Routine GuideMgr::Tell(GuideStep step) {
   }
 }
 
+bool GuideMgr::Gives(int kind) {
+  const GuideStep now = PlayerDataMgr::GetCurGuideRate();
+  return PlayerDataMgr::IsOnGuide() && std::ranges::any_of(Lessons, [&](const Lesson& lesson) {
+           return lesson.kind == kind && lesson.step >= now && lesson.step < GuideStep::tower_add;
+         });
+}
+
 void GuideMgr::OnStart() {
   AIMgr::OnSomebodyIll.Listen(*this, [this] { CheckTriggerGuide(GuideStep::Build_Hospital); });
   Run(Lead());
