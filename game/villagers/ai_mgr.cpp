@@ -47,8 +47,6 @@ void AIMgr::IsStart() {
   After(*this, UntilReady, [this] {
     isInti = true;
     BuildingMgr::Ins().OnAIInitComplete();
-    OnNeeds();
-    OnPopulation();
   });
 }
 
@@ -85,7 +83,6 @@ AIFSMControl* AIMgr::CreateAI(const std::shared_ptr<AIData>& record, bool beyond
   if (record->dwellingg_OnlyID <= 0) DisDwelling(*villager);
   if (lands) villager->mood = "wave";
   villager->IsStart(record);
-  OnPopulation();
   return villager;
 }
 
@@ -196,8 +193,6 @@ void AIMgr::RoomChangeDestroyMsg(AIFSMControl& chrAI) {
   GameMgr::RemoveNpcUseNum(chrAI);
   chrAI.NeedOnDestroy();
   PoolMgr::Ins().Despawn(&chrAI.Object());
-  NeedsChanged();
-  OnPopulation();
 }
 
 void AIMgr::AddInjuryDeath(AIFSMControl& villager) { Drop(injuryList, villager); }
@@ -219,7 +214,6 @@ void AIMgr::OnFrame() {
   CallToTable();
   PartTimeJobs();
   KeepApart(seconds);
-  if (std::exchange(needsChanged_, false)) OnNeeds();
 }
 
 } // namespace Orbek

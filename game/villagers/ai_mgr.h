@@ -20,8 +20,6 @@ public:
   std::vector<Ref<AIFSMControl>> injuryList;
 
   // ---- what others may hear of; static, so that they need not wait for the chapter ----
-  inline static Event<> OnPopulation;  // someone has come or gone
-  inline static Event<> OnNeeds;       // someone's needs have changed; once a frame
   inline static Event<> OnSomebodyIll; // and there is no hospital yet
 
   void IsStart(); // the chapter is on the screen
@@ -67,7 +65,6 @@ public:
   void RoomChangeDestroyMsg(AIFSMControl& chrAI);
   void CountDeath(DeathType cause);
   OrderedMap<DeathType, int> died; // since the chapter opened
-  void NeedsChanged() { needsChanged_ = true; }
 
   void OnFrame() override;
 
@@ -96,7 +93,7 @@ private:
     vec3 at;
   };
   std::vector<Standing> standing_; // only while they are parted; its memory is kept
-  bool invaded_ = false, needsChanged_ = false;
+  bool invaded_ = false;
 };
 
 } // namespace Orbek

@@ -54,7 +54,6 @@ void AIFSMControl::WatchNeeds() {
         state.death = false;
         if (need == RestType::healing) isWitchDoctor = false;
       }
-      AIMgr::Ins().NeedsChanged();
     });
   };
   watch(_eatValue, RestType::eat, &AIData::_eatValue);
