@@ -44,10 +44,4 @@ quat Slerp(quat a, quat b, float t) { return glm::slerp(a, b, std::clamp(t, 0.f,
 
 bool SamePoint(vec3 a, vec3 b) { return glm::dot(a - b, a - b) < 1e-10f; }
 
-vec3 ArcPoint(vec3 a, vec3 b, float h, float t) {
-  vec3 p = Lerp(a, b, t);
-  p.y += 4 * h * (t - t * t);
-  return p;
-}
-
 } // namespace ember

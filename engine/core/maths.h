@@ -32,7 +32,5 @@ float Lerp(float a, float b, float t);
 quat Slerp(quat a, quat b, float t);
 // Points closer than 1e-5 count as one.
 bool SamePoint(vec3 a, vec3 b);
-// A throw of height h from a to b.
-vec3 ArcPoint(vec3 a, vec3 b, float h, float t);
 
 } // namespace ember

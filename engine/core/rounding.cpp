@@ -63,7 +63,6 @@ int TruncateIndex(double x) {
 }
 
 float Round2(float x) { return float(HalvesToEven(double(x) * 100) / 100); }
-float Round1(float x) { return float(HalvesToEven(double(x) * 10) / 10); }
 float RoundDecimal(float x, int decimals) { return RoundDigits(x, decimals); }
 double RoundDecimal(double x, int decimals) { return RoundDigits(x, decimals); }
 

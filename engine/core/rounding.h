@@ -18,9 +18,8 @@ template <class Int = int> Int RoundAway(double x); // to the nearest, halves aw
 // Toward zero, for places in grids and lists: NaN and what is out of range give the smallest int, which no grid has.
 int TruncateIndex(double x);
 
-// Two decimals or one. Counts with the binary value: 2.345f is a little more than it says and gives 2.35.
+// Two decimals. Counts with the binary value: 2.345f is a little more than it says and gives 2.35.
 float Round2(float x);
-float Round1(float x);
 
 // Counts with the digits that one sees (7 of a float, 15 of a double), halves to even: 2.345f gives 2.34.
 float RoundDecimal(float x, int decimals = 2);

@@ -24,7 +24,6 @@ public:
   ~Transform();
   vec3 LocalPosition() const;
   quat LocalRotation() const { return rotation_; }
-  vec3 LocalEuler() const { return ToEuler(rotation_); }
   vec3 LocalScale() const { return scale_; }
   void SetLocalPosition(vec3 position);
   void SetLocalRotation(quat rotation);

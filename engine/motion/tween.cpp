@@ -82,13 +82,9 @@ Tween& Tween::To(Property property, Amount to, float seconds, unsigned parts) {
 }
 
 Tween& Tween::Move(AnObject object, vec3 to, float seconds) { return To(PlaceInWorld(*object), to, seconds); }
-Tween& Tween::MoveX(AnObject object, float to, float seconds) { return To(PlaceInWorld(*object), to, seconds, 1); }
-Tween& Tween::MoveY(AnObject object, float to, float seconds) { return To(PlaceInWorld(*object), to, seconds, 2); }
-Tween& Tween::MoveZ(AnObject object, float to, float seconds) { return To(PlaceInWorld(*object), to, seconds, 4); }
 Tween& Tween::MoveLocal(AnObject object, vec3 to, float seconds) { return To(LocalPlace(*object), to, seconds); }
 Tween& Tween::MoveLocalX(AnObject object, float to, float seconds) { return To(LocalPlace(*object), to, seconds, 1); }
 Tween& Tween::MoveLocalY(AnObject object, float to, float seconds) { return To(LocalPlace(*object), to, seconds, 2); }
-Tween& Tween::MoveLocalZ(AnObject object, float to, float seconds) { return To(LocalPlace(*object), to, seconds, 4); }
 Tween& Tween::MoveBy(AnObject object, vec3 way, float seconds) {
   run_->by = true;
   return To(LocalPlace(*object), way, seconds);

@@ -126,13 +126,9 @@ public:
 
   // ---- what changes, to what, in how many seconds ----
   Tween& Move(AnObject object, vec3 to, float seconds); // in the world
-  Tween& MoveX(AnObject object, float to, float seconds);
-  Tween& MoveY(AnObject object, float to, float seconds);
-  Tween& MoveZ(AnObject object, float to, float seconds);
   Tween& MoveLocal(AnObject object, vec3 to, float seconds);
   Tween& MoveLocalX(AnObject object, float to, float seconds);
   Tween& MoveLocalY(AnObject object, float to, float seconds);
-  Tween& MoveLocalZ(AnObject object, float to, float seconds);
   Tween& MoveBy(AnObject object, vec3 way, float seconds); // local, from where it is then
   // To wherever the target is by then, in an arc of this height. When the target ends, to its last place.
   Tween& Fly(AnObject object, AnObject target, float seconds, float height = 0);

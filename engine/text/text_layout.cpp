@@ -180,10 +180,4 @@ TextLayout::TextLayout(std::string_view text, const TextStyle& style, glm::vec2 
   }
 }
 
-float MeasureText(std::string_view text, const TextStyle& style) {
-  TextStyle line = style;
-  line.wrap = false;
-  return Widest(ShapedText(text, line).Break(1, 0));
-}
-
 } // namespace ember

@@ -73,7 +73,4 @@ private:
   float fontSize_ = 0;
 };
 
-// The width of a text on one line; tags count nothing.
-float MeasureText(std::string_view text, const TextStyle& style);
-
 } // namespace ember

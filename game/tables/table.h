@@ -89,11 +89,6 @@ public:
   // The row `level` places (from 0) into the rows of this id, which stand together.
   const Row& GetDataBySameID(int id, int level) const { return Get(Find(id, level)); }
   const Row& GetDataByIndex(int index) const { return Get(At(index)); }
-  template <class T> std::vector<T> GetProptyList(T Row::*column) const {
-    std::vector<T> values;
-    for (const Row& row : DataArray) values.push_back(row.*column);
-    return values;
-  }
 
   void Need(const char* table, int chapter) {
     if (!Loaded()) Load(table, chapter, RowsOf<Row>(), &DataArray);

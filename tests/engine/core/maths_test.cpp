@@ -16,8 +16,6 @@ TEST(Maths, SmallFunctionsKeepTheirEdges) {
   EXPECT_EQ(MoveTowards(5.f, 1.f, 3.f), 2);
   EXPECT_TRUE(SamePoint(vec3(1), vec3(1, 1, 1 + 5e-6f)));
   EXPECT_FALSE(SamePoint(vec3(1), vec3(1, 1, 1 + 2e-5f)));
-  ExpectNear(ArcPoint({0, 0, 0}, {4, 0, 0}, 3, 0.5f), {2, 3, 0});
-  ExpectNear(ArcPoint({0, 0, 0}, {4, 0, 0}, 3, 1.5f), {4, -9, 0}); // beyond its end it only falls
   for (vec3 euler : {vec3(10, 200, 30), vec3(-80, 5, 0), vec3(90, 40, 0)}) {
     const quat turn = FromEuler(euler);
     EXPECT_NEAR(std::abs(glm::dot(FromEuler(ToEuler(turn)), turn)), 1, 1e-5) << euler.x;

@@ -33,19 +33,14 @@ TEST(Rounding, EachFunctionKeepsItsRule) {
 
 TEST(Rounding, DecimalsCountWithTheValueOrWithItsDigits) {
   const struct {
-    float x, two, one, digits2;
+    float x, two, digits2;
   } cases[] = {
-      {2.345f, 2.35f, 2.3f, 2.34f}, // a little more than 2.345 in binary
-      {2.355f, 2.36f, 2.4f, 2.36f},
-      {2.25f, 2.25f, 2.2f, 2.25f},
-      {-2.345f, -2.35f, -2.3f, -2.34f},
-      {0.005f, 0, 0, 0},
-      {0.995f, 1, 1, 1},
-      {1e20f, 1e20f, 1e20f, 1e20f},
+      {2.345f, 2.35f, 2.34f}, // a little more than 2.345 in binary
+      {2.355f, 2.36f, 2.36f}, {2.25f, 2.25f, 2.25f}, {-2.345f, -2.35f, -2.34f},
+      {0.005f, 0, 0},         {0.995f, 1, 1},        {1e20f, 1e20f, 1e20f},
   };
   for (auto& c : cases) {
     EXPECT_EQ(Round2(c.x), c.two) << c.x;
-    EXPECT_EQ(Round1(c.x), c.one) << c.x;
     EXPECT_EQ(RoundDecimal(c.x), c.digits2) << c.x;
   }
   EXPECT_EQ(RoundDecimal(2.25f, 1), 2.2f);

@@ -21,7 +21,8 @@ struct TweenTest : InWorld {
 
 TEST_F(TweenTest, AValueRunsFromWhereItIsToItsEnd) {
   it.transform.SetPosition({2, 5, 0});
-  Tween move = Tween(it).MoveX(it, 4, 0.5f).Delay(0.5f).Ease(Ease::Linear).OnStart(Tell("start ")).Then(Tell("end"));
+  Tween move =
+      Tween(it).MoveLocalX(it, 4, 0.5f).Delay(0.5f).Ease(Ease::Linear).OnStart(Tell("start ")).Then(Tell("end"));
   Run(0.25);
   it.transform.SetPosition({0, 5, 0}); // it reads the present value when its turn comes
   EXPECT_EQ(story, "");
@@ -90,7 +91,7 @@ TEST_F(TweenTest, ATimelineShowsTheSameAtAnySpeedAndWithEachRestart) {
       Run(0.2 / speed);
       frames.push_back(frame);
       captions.push_back(caption);
-      turns.push_back(it.transform.LocalEuler().y);
+      turns.push_back(ToEuler(it.transform.LocalRotation()).y);
     }
     const auto near = [](float value) { return FloatNear(value, 0.001f); };
     EXPECT_THAT(frames,
@@ -104,11 +105,11 @@ TEST_F(TweenTest, ATimelineShowsTheSameAtAnySpeedAndWithEachRestart) {
 }
 
 TEST_F(TweenTest, ANewerTweenTakesOverAndTheOlderStillCompletes) {
-  Tween(it).MoveX(it, 10, 0.5f).Then(Tell("first "));
+  Tween(it).MoveLocalX(it, 10, 0.5f).Then(Tell("first "));
   Tween endless = Tween(it).Scale(it, 2, 0.1f).BackAndForth();
   Run(0.25);
-  Tween(it).MoveX(it, -10, 1).Then(Tell("second"));
-  Tween(it).MoveY(it, 3, 0.5f); // not in the way
+  Tween(it).MoveLocalX(it, -10, 1).Then(Tell("second"));
+  Tween(it).MoveLocalY(it, 3, 0.5f); // not in the way
   Tween(it).Scale(it, 1, 0.1f);
   float before = X();
   for (int i = 0; i < 60; ++i) {
@@ -148,13 +149,13 @@ TEST_F(TweenTest, CompleteAllPaysWhatIsInFlightAndLeavesTheRestAlone) {
 
 TEST_F(TweenTest, ItEndsInSilenceWithItsOwnerOrTarget) {
   SceneObject &owner = Make("owner"), &target = Make("target");
-  Tween(owner).MoveX(it, 1, 0.2f).Then(Tell("owner "));
-  Tween(it).MoveX(target, 1, 0.2f).Then(Tell("target "));
-  Tween(it).MoveY(it, 1, 0.2f).Then([&] {
+  Tween(owner).MoveLocalX(it, 1, 0.2f).Then(Tell("owner "));
+  Tween(it).MoveLocalX(target, 1, 0.2f).Then(Tell("target "));
+  Tween(it).MoveLocalY(it, 1, 0.2f).Then([&] {
     story += "failing ";
     throw std::runtime_error("on purpose");
   });
-  Tween killed = Tween(it).MoveZ(it, 1, 0.2f).Then(Tell("killed "));
+  Tween killed = Tween(it).Scale(it, 2, 0.2f).Then(Tell("killed "));
   Run(0.1);
   owner.Destroy();
   target.Destroy();
@@ -195,8 +196,8 @@ TEST_F(TweenTest, APushOnAPushComesToRestWhereTheFirstBegan) {
 TEST_F(TweenTest, LoopsCountAndTimeMayStandStill) {
   Span pause;
   world.clock.Pause(pause);
-  Tween(it).MoveX(it, 1, 0.1f).From(0).Ease(Ease::Linear).BackAndForth(3).Unscaled().Then(Tell("three "));
-  Tween(it).MoveY(it, 1, 0.1f).Then(Tell("scaled"));
+  Tween(it).MoveLocalX(it, 1, 0.1f).From(0).Ease(Ease::Linear).BackAndForth(3).Unscaled().Then(Tell("three "));
+  Tween(it).MoveLocalY(it, 1, 0.1f).Then(Tell("scaled"));
   Run(0.15);
   EXPECT_NEAR(X(), 0.5, 1e-4);
   Run(0.05);

@@ -141,11 +141,12 @@ TEST_F(PainterTest, TextsAreAsWideAsMeasured) {
     pixels.clear();
     painter.Begin(view);
     painter.DrawRectangle({screen}, {{0, 0, 0, 1}});
-    painter.Draw(TextLayout(text, style, {100, 100}), {screen});
+    const TextLayout layout(text, style, {100, 100});
+    painter.Draw(layout, {screen});
     int first = 100, last = 0;
     for (int x = 0; x < 100; ++x)
       if (Column(x, {80, 81, 82}) != "...") first = std::min(first, x), last = x;
-    EXPECT_NEAR(float(last - first), MeasureText(text, style), 6) << "but for the space beside the letters";
+    EXPECT_NEAR(float(last - first), layout.Size().x, 6) << "but for the space beside the letters";
   }
 }
 

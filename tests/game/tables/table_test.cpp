@@ -48,7 +48,6 @@ TEST_F(TableTest, RowsAreFoundByIdLevelAndPlace) {
   EXPECT_EQ(Knots::GetDataBySameID(9, 0).Name, "c");
   EXPECT_EQ(Knots::GetDataByIndex(3).Name, "late");
   EXPECT_EQ(Knots::GetArrayLenth(), 4);
-  EXPECT_THAT(Knots::GetData().GetProptyList(&Knot_PropertyBase::ID), ElementsAre(7, 7, 9, 7));
   EXPECT_EQ(&Knots::GetDataByID(7), &Knots::GetArray()[0]);
   EXPECT_THAT(asked, ElementsAre("Knot"));
   EXPECT_THAT(Logged(), IsEmpty());
