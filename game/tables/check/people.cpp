@@ -30,7 +30,7 @@ void People(Report& report) {
           if (row.ID == 2)
             for (auto* line : {&row.fleeTips1, &row.fleeTips2, &row.fleeTips3})
               subject.Text("each of fleeTips1 to 3", *line);
-          for (auto* icon : {&row.icon1, &row.icon2}) subject.Sprite("ai_icon", *icon);
+          for (auto* icon : {&row.icon1, &row.icon2, &row.icon3, &row.icon4}) subject.Sprite("ai_icon", *icon);
         });
     if (PZBPlayerLiveID_DataGetter::GetArrayLenth(chapter) != 4)
       report.Say("PZBPlayerLiveID", chapter, "should have four rows");
