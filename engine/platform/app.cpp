@@ -31,7 +31,8 @@ Options:
   --seconds N              end after N seconds of play
   --shot FILE.png          save a picture at the end
   --tap X,Y                tap there after a second; may be repeated
-  --script FILE            play the commands of a file, one a line
+  --script FILE            play the commands of a file, one a line; from - one reads them as one goes, and time stands
+                           still until the next one comes
   --do "COMMAND"           play one command; may be repeated
   --size WIDTHxHEIGHT      of the screen (720x1280)
   --speed N                how fast time runs (1)
@@ -77,6 +78,7 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
       else if (name == "--tap") taps += "wait 1\ntap " + value + "\n";
       else if (name == "--do") options.script += value + "\n";
       else if (name == "--size") options.size = PairFrom(value, 'x', "WIDTHxHEIGHT");
+      else if (name == "--script" && value == "-") options.asks = true;
       else if (name == "--script") {
         std::ifstream file(value);
         if (!file) throw std::runtime_error("there is no script " + value);
@@ -120,6 +122,7 @@ App::App(const AppOptions& options)
   };
   content.damaged.Listen(running_, [this, &publishing](const std::string&) { publishing.Exit(options_.damaged); });
   script.Play(options.script);
+  script.asks = options.asks;
   script.frame = [this] { return Frame(); };
 }
 

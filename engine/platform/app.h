@@ -19,6 +19,7 @@ struct AppOptions {
   double seconds = 0; // ends after this much game time; 0: when the window closes
   double speed = 1;
   std::string script;   // commands, one a line; see script.h
+  bool asks = false;    // for more of them, on standard input
   bool measure = false; // prints at the end how fast it was
 
   // Reads the command line. Gives none when it asked for help, which is printed. Throws std::runtime_error that says

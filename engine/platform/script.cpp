@@ -3,6 +3,7 @@
 #include "engine/core/words.h"
 #include <algorithm>
 #include <cstdio>
+#include <iostream>
 #include <sstream>
 #include <stdexcept>
 
@@ -45,6 +46,7 @@ void Script::PlayDue() {
   } catch (const std::exception& error) {
     LogError(line_ + ": " + error.what());
     busy_ = nullptr;
+    if (asks) return lines_.clear(); // whoever plays tries something else
     failed = true;
     World::Get().Quit();
   }
@@ -54,6 +56,7 @@ void Script::PlayDue() {
 bool Script::PlayNext() {
   if (World::Get().clock.UnscaledNow() < restsUntil || (busy_ && busy_())) return false;
   busy_ = nullptr;
+  if (asks && lines_.empty() && !World::Get().Quitting()) Ask();
   if (lines_.empty()) return false;
   line_ = lines_.front();
   const size_t space = line_.find(' ');
@@ -62,6 +65,14 @@ bool Script::PlayNext() {
   lines_.pop_front();
   command.run(space == line_.npos ? "" : line_.substr(space + 1));
   return true;
+}
+
+void Script::Ask() {
+  std::puts(">");
+  std::fflush(stdout);
+  std::string line;
+  if (std::getline(std::cin, line)) Play(line);
+  else World::Get().Quit();
 }
 
 void Script::MustBeOver() {

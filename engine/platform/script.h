@@ -50,11 +50,13 @@ public:
   void MustBeOver();
 
   bool failed = false;
+  bool asks = false;      // when it has played all, it reads the next command from standard input; time stands still
   std::string picture;         // the file for the next one; the app saves it and empties this
   std::function<bool()> frame; // the app's, for commands that play some themselves; false: it was the last
 
 private:
   bool PlayNext();
+  void Ask();
   std::deque<std::string> lines_;
   std::string line_; // the one that it has come to
   std::function<bool()> busy_;
