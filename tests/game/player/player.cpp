@@ -114,8 +114,11 @@ void Player::Listen() {
     static constexpr std::array Words = {"a sail!",   "they come in 10 seconds",  "they land", "RAID WON",
                                          "RAID LOST", "the raiders leave at dawn"};
     const GMWall& wall = GMWall::Ins();
-    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %", Words[size_t(news)],
-               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)) +
+    const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %, lighthouse {3} %",
+               Words[size_t(news)], PlayerDataMgr::GetSeaRoverSave().InvadeBoNum,
+               100 * wall.gateHp / std::max(1, wall.allHp),
+               lighthouse ? 100 * lighthouse->g_CurrHP() / std::max(1, lighthouse->g_MaxHP()) : 0) +
         (news == RaidNews::Landing ? Defence() : ""));
   });
 }
