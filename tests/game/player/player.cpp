@@ -29,6 +29,7 @@
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
+#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
@@ -42,7 +43,6 @@ namespace {
 
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
-constexpr std::array FoodMakers = {1004, 1005, 1011, 1020};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
 
@@ -57,10 +57,25 @@ std::string Defence() {
   return text;
 }
 
-OrderedMap<int, int> CostOf(int kind, int level) {
-  OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
-  for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
-  return price;
+// What there is too little of for its next level.
+OrderedMap<int, int> Lacking(int kind) {
+  OrderedMap<int, int> goods;
+  const auto& one = BuildingMgr::Ins().OfID(kind).front();
+  const auto* next = CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1);
+  if (next && one->m_IsFillEndurance() && next->HonorNum <= GMData::Data()._UIMainData.prosperity)
+    for (auto& [id, number] : CostOf(kind, one->g_BuildLevel() + 1))
+      if (const int has = GlobalFunction::GetProp(id); has < number) goods[id] = number - has;
+  return goods;
+}
+std::string Lacks(int kind) {
+  std::string text;
+  for (auto& [id, number] : Lacking(kind))
+    text += Format(", {0} {1}", number, LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name));
+  return text.empty() ? "" : Format("; {0} lacks {1}", Name(kind), text.substr(2));
+}
+bool Lacks(const BuildingBase& goodsOf) {
+  const int goods = goodsOf.m_DataInfo().SavePropID;
+  return Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -125,6 +140,7 @@ void Player::Listen() {
 void Player::Wait(double seconds) {
   game_.Run(std::chrono::duration<double>(seconds));
   hunger.Look(Now());
+  shortage.Look(Now());
   if (pictures.empty() || Now() < picture_) return;
   picture_ = Now() + (GuideMgr::Leads() ? 4 : 30);
   char name[32];
@@ -312,6 +328,17 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
+// Hands are wanted where the next great step lacks something, and there is enough of what these bring.
+bool Player::BetterElsewhere(const BuildingBase& building) const {
+  const int goods = building.m_DataInfo().SavePropID, people = int(AIMgr::Ins()._AllAI.size());
+  return building._MonkeyGarr.size() > 1 && goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
+         GlobalFunction::GetProp(goods) > (goods == Food ? 20 * people : 0) &&
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
+           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Lacks(*one) &&
+                  !Tired(one->Object().name);
+         });
+}
+
 // More of its goods would be of no use for a long time.
 bool Player::Plenty(const BuildingBase& building) const {
   const int kind = building.g_BuildID(), goods = building.m_DataInfo().SavePropID,
@@ -320,7 +347,7 @@ bool Player::Plenty(const BuildingBase& building) const {
   const auto dear = [](int one) {
     return float(CostOf(one, BuildingMgr::Ins().OfID(one).front()->g_BuildLevel() + 1).Get(Food));
   };
-  if (std::ranges::count(FoodMakers, kind))
+  if (goods == Food)
     return float(GlobalFunction::GetProp(Food)) >
            std::max(60.f * float(people), 1.5f * std::max(dear(Boat), dear(Lighthouse)));
   const int room = goods > 0 ? GlobalFunction::GetPropTatalMAXCap(goods) : 0;
@@ -346,7 +373,7 @@ bool Player::Staff() {
       continue;
     if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
-    const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
+    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Lacks(*one) ? 3.f : 1.f);
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }
@@ -365,7 +392,8 @@ bool Player::Regroup() {
   if (AIMgr::Ins().ISMonkeyNum(std::max(4, Builders())) || Tired("regrouping", 20)) return false;
   tried_["regrouping"] = Now();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
-    if (!one->_MonkeyGarr.empty() && Plenty(*one) && !Tired("call from " + one->Object().name)) {
+    if (!one->_MonkeyGarr.empty() && (Plenty(*one) || BetterElsewhere(*one)) &&
+        !Tired("call from " + one->Object().name)) {
       tried_["call from " + one->Object().name] = Now();
       const bool called = Visit(*one) && Press(Window() + "/m_LessonPeopleBtn", 0.5);
       CloseWindows();
@@ -617,8 +645,8 @@ void Player::Play(double seconds) {
       std::string open;
       for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
         if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
-      Say(Format("HAS NOTHING TO DO{0}{1}{2}", GuideMgr::Leads() ? "; a guide leads" : "",
-                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn")),
+      Say(Format("HAS NOTHING TO DO{0}{1}{2}{3}{4}", GuideMgr::Leads() ? "; a guide leads" : "",
+                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn"), Lacks(Boat), Lacks(Lighthouse)),
           false);
     }
   }
