@@ -57,14 +57,23 @@ std::string Defence() {
   return text;
 }
 
-// What there is too little of for its next level.
-OrderedMap<int, int> Lacking(int kind) {
-  OrderedMap<int, int> goods;
+// What its next level takes, if fame allows it.
+OrderedMap<int, int> Wanted(int kind) {
   const auto& one = BuildingMgr::Ins().OfID(kind).front();
   const auto* next = CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1);
-  if (next && one->m_IsFillEndurance() && next->HonorNum <= GMData::Data()._UIMainData.prosperity)
-    for (auto& [id, number] : CostOf(kind, one->g_BuildLevel() + 1))
-      if (const int has = GlobalFunction::GetProp(id); has < number) goods[id] = number - has;
+  const bool may = next && one->m_IsFillEndurance() && next->HonorNum <= GMData::Data()._UIMainData.prosperity;
+  return may ? CostOf(kind, one->g_BuildLevel() + 1) : OrderedMap<int, int>();
+}
+// What there is too little of for it, and of what that is made of.
+OrderedMap<int, int> Lacking(int kind) {
+  OrderedMap<int, int> goods;
+  for (auto& [id, number] : Wanted(kind))
+    if (const int has = GlobalFunction::GetProp(id); has < number) goods[id] = number - has;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
+    const auto& trade = one->m_DataInfo();
+    const int input = int(trade.ConvertRota * float(goods.Get(trade.SavePropID)));
+    if (trade.NeedPropID > 0 && input > GlobalFunction::GetProp(trade.NeedPropID)) goods[trade.NeedPropID] = input;
+  }
   return goods;
 }
 std::string Lacks(int kind) {
@@ -331,8 +340,9 @@ bool Player::Wished(TaskType type, int kind) const {
 // Hands are wanted where the next great step lacks something, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
   const int goods = building.m_DataInfo().SavePropID, people = int(AIMgr::Ins()._AllAI.size());
-  return building._MonkeyGarr.size() > 1 && goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
-         GlobalFunction::GetProp(goods) > (goods == Food ? 20 * people : 0) &&
+  const int enough = goods == Food ? 30 * people : GlobalFunction::GetPropTatalMAXCap(goods) / 3;
+  return goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
+         GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
            return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Lacks(*one) &&
                   !Tired(one->Object().name);
@@ -392,7 +402,7 @@ bool Player::Regroup() {
   if (AIMgr::Ins().ISMonkeyNum(std::max(4, Builders())) || Tired("regrouping", 20)) return false;
   tried_["regrouping"] = Now();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
-    if (!one->_MonkeyGarr.empty() && (Plenty(*one) || BetterElsewhere(*one)) &&
+    if (one->_MonkeyGarr.size() > 1 && (Plenty(*one) || BetterElsewhere(*one)) &&
         !Tired("call from " + one->Object().name)) {
       tried_["call from " + one->Object().name] = Now();
       const bool called = Visit(*one) && Press(Window() + "/m_LessonPeopleBtn", 0.5);

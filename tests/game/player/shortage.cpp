@@ -36,6 +36,9 @@ int Dearest(int good) {
   int most = 1;
   for (auto& [kind, levels] : CatcheTable::m_BuildMainMats)
     for (auto& [level, price] : levels) most = std::max(most, CostOf(kind, level).Get(good));
+  for (const auto& idea : PZBTeyLevel_DataGetter::GetArray())
+    for (const auto& price : {idea.EXP, idea.goldExp})
+      if (price.size() > 1 && price[0] == good) most = std::max(most, price[1]);
   return most;
 }
 

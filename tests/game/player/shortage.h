@@ -1,5 +1,5 @@
 // Which goods were missing, and which piled up. A good is missing while there isn't enough of it for the cheapest thing
-// that one could order now; it piles up when there is many times what the dearest building of the island takes.
+// that one could order now; it piles up when there is many times what the dearest thing of the island costs.
 #pragma once
 #include "engine/core/ordered_map.h"
 #include "game/tables/orbek.h"
