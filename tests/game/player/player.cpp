@@ -169,7 +169,8 @@ std::string Player::Covering(const std::string& address) const {
   SceneObject* element = UIMgr::Ins().Element(address);
   const Button* button = element ? element->Get<Button>() : nullptr;
   const Rect* rect = button ? Rect::Of(*element) : nullptr;
-  if (!rect || Free(*button)) return "";
+  if (!rect) return "; there is no " + address;
+  if (Free(*button)) return "";
   const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, rect->Where().ToWorld({rect->LocalArea().Center(), 0})));
   return hits.empty() || !hits[0].object ? "; no buttons" : "; covered by " + hits[0].object->name;
 }
