@@ -29,6 +29,7 @@
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
+#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
@@ -42,7 +43,6 @@ namespace {
 
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
-constexpr std::array FoodMakers = {1004, 1005, 1011, 1020};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
 
@@ -57,10 +57,34 @@ std::string Defence() {
   return text;
 }
 
-OrderedMap<int, int> CostOf(int kind, int level) {
-  OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
-  for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
-  return price;
+// What its next level takes, if fame allows it.
+OrderedMap<int, int> Wanted(int kind) {
+  const auto& one = BuildingMgr::Ins().OfID(kind).front();
+  const auto* next = CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1);
+  const bool may = next && one->m_IsFillEndurance() && next->HonorNum <= GMData::Data()._UIMainData.prosperity;
+  return may ? CostOf(kind, one->g_BuildLevel() + 1) : OrderedMap<int, int>();
+}
+// What there is too little of for it, and of what that is made of.
+OrderedMap<int, int> Lacking(int kind) {
+  OrderedMap<int, int> goods;
+  for (auto& [id, number] : Wanted(kind))
+    if (const int has = GlobalFunction::GetProp(id); has < number) goods[id] = number - has;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
+    const auto& trade = one->m_DataInfo();
+    const int input = int(trade.ConvertRota * float(goods.Get(trade.SavePropID)));
+    if (trade.NeedPropID > 0 && input > GlobalFunction::GetProp(trade.NeedPropID)) goods[trade.NeedPropID] = input;
+  }
+  return goods;
+}
+std::string Lacks(int kind) {
+  std::string text;
+  for (auto& [id, number] : Lacking(kind))
+    text += Format(", {0} {1}", number, LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name));
+  return text.empty() ? "" : Format("; {0} lacks {1}", Name(kind), text.substr(2));
+}
+bool Lacks(const BuildingBase& goodsOf) {
+  const int goods = goodsOf.m_DataInfo().SavePropID;
+  return Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -128,6 +152,7 @@ void Player::Listen() {
 void Player::Wait(double seconds) {
   game_.Run(std::chrono::duration<double>(seconds));
   hunger.Look(Now());
+  shortage.Look(Now());
   if (pictures.empty() || Now() < picture_) return;
   picture_ = Now() + (GuideMgr::Leads() ? 4 : 30);
   char name[32];
@@ -147,7 +172,8 @@ std::string Player::Covering(const std::string& address) const {
   SceneObject* element = UIMgr::Ins().Element(address);
   const Button* button = element ? element->Get<Button>() : nullptr;
   const Rect* rect = button ? Rect::Of(*element) : nullptr;
-  if (!rect || Free(*button)) return "";
+  if (!rect) return "; there is no " + address;
+  if (Free(*button)) return "";
   const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, rect->Where().ToWorld({rect->LocalArea().Center(), 0})));
   return hits.empty() || !hits[0].object ? "; no buttons" : "; covered by " + hits[0].object->name;
 }
@@ -315,6 +341,18 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
+// Hands are wanted where the next great step lacks something, and there is enough of what these bring.
+bool Player::BetterElsewhere(const BuildingBase& building) const {
+  const int goods = building.m_DataInfo().SavePropID, people = int(AIMgr::Ins()._AllAI.size());
+  const int enough = goods == Food ? 30 * people : GlobalFunction::GetPropTatalMAXCap(goods) / 3;
+  return goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
+         GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
+           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Lacks(*one) &&
+                  !Tired(one->Object().name);
+         });
+}
+
 // More of its goods would be of no use for a long time.
 bool Player::Plenty(const BuildingBase& building) const {
   const int kind = building.g_BuildID(), goods = building.m_DataInfo().SavePropID,
@@ -323,7 +361,7 @@ bool Player::Plenty(const BuildingBase& building) const {
   const auto dear = [](int one) {
     return float(CostOf(one, BuildingMgr::Ins().OfID(one).front()->g_BuildLevel() + 1).Get(Food));
   };
-  if (std::ranges::count(FoodMakers, kind))
+  if (goods == Food)
     return float(GlobalFunction::GetProp(Food)) >
            std::max(60.f * float(people), 1.5f * std::max(dear(Boat), dear(Lighthouse)));
   const int room = goods > 0 ? GlobalFunction::GetPropTatalMAXCap(goods) : 0;
@@ -349,7 +387,7 @@ bool Player::Staff() {
       continue;
     if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
-    const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
+    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Lacks(*one) ? 3.f : 1.f);
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }
@@ -368,7 +406,8 @@ bool Player::Regroup() {
   if (AIMgr::Ins().ISMonkeyNum(std::max(4, Builders())) || Tired("regrouping", 20)) return false;
   tried_["regrouping"] = Now();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
-    if (!one->_MonkeyGarr.empty() && Plenty(*one) && !Tired("call from " + one->Object().name)) {
+    if (one->_MonkeyGarr.size() > 1 && (Plenty(*one) || BetterElsewhere(*one)) &&
+        !Tired("call from " + one->Object().name)) {
       tried_["call from " + one->Object().name] = Now();
       const bool called = Visit(*one) && Press(Window() + "/m_LessonPeopleBtn", 0.5);
       CloseWindows();
@@ -620,8 +659,8 @@ void Player::Play(double seconds) {
       std::string open;
       for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
         if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
-      Say(Format("HAS NOTHING TO DO{0}{1}{2}", GuideMgr::Leads() ? "; a guide leads" : "",
-                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn")),
+      Say(Format("HAS NOTHING TO DO{0}{1}{2}{3}{4}", GuideMgr::Leads() ? "; a guide leads" : "",
+                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn"), Lacks(Boat), Lacks(Lighthouse)),
           false);
     }
   }

@@ -15,6 +15,7 @@
 #include "game/guide/task_mgr.h"
 #include "tests/game/game_test.h"
 #include "tests/game/player/hunger.h"
+#include "tests/game/player/shortage.h"
 
 namespace ember {
 class Button;
@@ -48,6 +49,7 @@ public:
   bool Happened(std::string_view what) const;
   const std::vector<double>& Deeds() const { return deeds_; } // when something worth doing was done, or happened
   Hunger hunger;
+  Shortage shortage;
   double Now() const; // seconds since the first start, awake or away
 
 private:
@@ -58,6 +60,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  bool BetterElsewhere(const BuildingBase& building) const;
   int Builders() const;
   bool Staff();
   bool Regroup();

@@ -92,15 +92,16 @@ void Report(const Player& player, int visit, double began) {
   wait = std::max(wait, player.Now() - last);
   std::printf(
       "-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; %d people, %d starved; "
-      "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d\n",
+      "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d; %d %% built\n",
       visit + 1, all, early, Clock(wait).c_str(), int(AIMgr::Ins()._AllAI.size()), player.hunger.starved,
       int(mallinfo2().uordblks >> 20), int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
       GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
-      Cave::Level());
-  std::printf("   %s\n", Tasks().c_str());
+      Cave::Level(), int(100 * Built()));
+  std::printf("   %s
+", Tasks().c_str());
 }
 
-// What the village has won, and by what.
+// What the village has won, and by what; and what windows and absences count with.
 class Books {
 public:
   Books() {
@@ -112,7 +113,7 @@ public:
     for (auto& [resource, sources] : won_) {
       std::printf("   %s:", LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(resource).name).c_str());
       for (auto& [source, num] : sources) std::printf("  %s %d", source.c_str(), num);
-      std::puts("");
+      std::printf("  (%.0f a minute are promised)\n", double(GlobalFunction::GetPropTotalCreat(resource)));
     }
     won_.clear();
   }
@@ -179,6 +180,7 @@ int PlayFromCommandLine(int count, char** arguments) {
   if (wishes->habit != Habit::Visits && wishes->habit != Habit::Life) {
     player.Play(wishes->seconds);
     books.Close();
+    player.shortage.Tell();
   } else
     for (int visit = played; visit * Between(wishes->habit) < wishes->seconds; ++visit) {
       if (visit > 0) player.ComeBack(visit * Between(wishes->habit) - player.Now());
@@ -186,6 +188,7 @@ int PlayFromCommandLine(int count, char** arguments) {
       player.Play(LengthOf(visit, wishes->habit));
       Report(player, visit, began);
       books.Close();
+      player.shortage.Tell();
       if (!wishes->saves.empty()) Keep(wishes->saves + "/" + std::to_string(visit + 1));
     }
   for (auto& [place, times] : heard) std::printf("logged %d times: %s\n", times, place.c_str());
