@@ -113,6 +113,8 @@ TEST_F(RaidBalance, Again) {
           std::filesystem::copy(raid, PersistentFolder());
         },
         [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(at)); });
+    BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
+    lighthouse.m_BuildInfoBase->AddHP(lighthouse.g_MaxHP()); // tables may have changed
     if (const char* seed = std::getenv("SEED")) ruleRandom.Seed(uint32_t(std::atoi(seed)));
     if (game.RunUntil([&] { return Saved().invadeState == State::beginInvade; })) Watch();
   }

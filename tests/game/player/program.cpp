@@ -97,8 +97,7 @@ void Report(const Player& player, int visit, double began) {
       int(mallinfo2().uordblks >> 20), int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
       GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
       Cave::Level(), int(100 * Built()));
-  std::printf("   %s
-", Tasks().c_str());
+  std::printf("   %s\n", Tasks().c_str());
 }
 
 // What the village has won, and by what; and what windows and absences count with.
