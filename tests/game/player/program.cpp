@@ -144,7 +144,7 @@ int PlayFromCommandLine(int count, char** arguments) {
     world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(before));
   });
   game.RunUntil(InChapter);
-  if (wishes->chapter > 1) GoTo(wishes->chapter, game);
+  if (wishes->chapter > 1 && played == 0) GoTo(wishes->chapter, game);
   Player player(game, wishes->seed, wishes->habit, before);
   player.print = true;
   player.pictures = wishes->pictures;
