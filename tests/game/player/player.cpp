@@ -341,14 +341,19 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
-// Hands are wanted where the next great step lacks something, and there is enough of what these bring.
+// The next great step or a task lacks what it makes.
+bool Player::Needed(const BuildingBase& building) const {
+  return Lacks(building) || Wished(TaskType::AddResource, building.m_DataInfo().SavePropID);
+}
+
+// Hands are needed in another place, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
   const int goods = building.m_DataInfo().SavePropID, people = int(AIMgr::Ins()._AllAI.size());
   const int enough = goods == Food ? 30 * people : GlobalFunction::GetPropTatalMAXCap(goods) / 3;
-  return goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
+  return goods > 0 && building.g_BuildID() != Canteen && !Needed(building) &&
          GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
-           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Lacks(*one) &&
+           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Needed(*one) &&
                   !Tired(one->Object().name);
          });
 }
@@ -387,7 +392,7 @@ bool Player::Staff() {
       continue;
     if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
-    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Lacks(*one) ? 3.f : 1.f);
+    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Needed(*one) ? 3.f : 1.f);
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }

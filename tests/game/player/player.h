@@ -60,6 +60,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  bool Needed(const BuildingBase& building) const;
   bool BetterElsewhere(const BuildingBase& building) const;
   int Builders() const;
   bool Staff();

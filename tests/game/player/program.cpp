@@ -159,7 +159,7 @@ int PlayFromCommandLine(int count, char** arguments) {
     world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(before));
   });
   game.RunUntil(InChapter);
-  if (wishes->chapter > 1) GoTo(wishes->chapter, game);
+  if (wishes->chapter > 1 && played == 0) GoTo(wishes->chapter, game);
   for (auto& [name, habit] : Habits)
     if (habit == wishes->habit)
       std::printf("-- %s, seed %u, island %d\n", name.c_str(), wishes->seed, PlayerDataMgr::CurChapterID());
