@@ -341,9 +341,15 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
-// The next great step or a task lacks what it makes.
+// The next great step or a task lacks what it makes, or what is made of that.
 bool Player::Needed(const BuildingBase& building) const {
-  return Lacks(building) || Wished(TaskType::AddResource, building.m_DataInfo().SavePropID);
+  const int goods = building.m_DataInfo().SavePropID;
+  if (goods <= 0) return false;
+  return Lacks(building) || Wished(TaskType::AddResource, goods) ||
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
+           return one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
+                  Wished(TaskType::AddResource, one->m_DataInfo().SavePropID);
+         });
 }
 
 // Hands are needed in another place, and there is enough of what these bring.
