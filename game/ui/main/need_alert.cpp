@@ -24,6 +24,10 @@ int InNeed(int need) {
   return need == Food ? count - BuildingMgr::Ins().GetFoodNum() : count; // they are on their way to the table
 }
 
+bool DoctorWorks() {
+  return std::ranges::any_of(BuildingMgr::Ins().GetHospitals(), [](auto& one) { return !one->_MonkeyGarr.empty(); });
+}
+
 } // namespace
 
 void NeedAlerts::OnCreate() {
@@ -51,7 +55,7 @@ void NeedAlerts::Explain(const NeedAlert& alert) {
   const float slower = PZBPlayerLiveID_DataGetter::GetDataByID(alert.need).efficiency;
   LanguageMgr::SetTranstion(tips_Text.get(), words.who, {alert.in_need});
   LanguageMgr::SetTranstion(tips1_Text.get(), words.harm, {std::round(slower * 100)});
-  LanguageMgr::SetTranstion(tips2_Text.get(), words.hint);
+  LanguageMgr::SetTranstion(tips2_Text.get(), alert.need == Health && DoctorWorks() ? ill_cared : words.hint);
   move_Tips->transform.SetPosition(alert.spot->transform.Position());
   move_Tips->SetActive(true);
   tips_obj->Object().SetActive(true);
