@@ -40,10 +40,9 @@ template <class T> T* Float(const char* name, SceneObject* under, vec3 at, float
 // What rises near the edge of the screen steps aside, so that one can read it.
 void Rise(FlutterText& word, const std::string& text) {
   constexpr float Icon = 58, Edge = 8, Near = 200; // on the canvas; farther inside nothing is cut off
-  const auto camera = Camera::Main();
   const vec3 at = word.Where().Position();
-  const auto seen = [&](vec3 place) { return ScreenToCanvas(camera->ToScreen(place)).x; };
-  const float here = camera ? seen(at) : -1, width = CanvasSize().x;
+  const auto seen = [&](vec3 place) { return ScreenToCanvas(ToScreen(*Rect::Of(word.Object()), place)).x; };
+  const float here = Camera::Main() ? seen(at) : -1, width = CanvasSize().x;
   if (here >= 0 && here <= width && std::min(here, width - here) < Near) {
     const float unit = seen(at + vec3(1, 0, 0)) - here;
     const float letters = TextLayout(text, word.msgLabel->Style(), vec2(0)).Size().x;
