@@ -57,6 +57,9 @@ std::string Defence() {
   return text;
 }
 
+// Food that nobody builds with: what the village eats in some minutes.
+int Meals() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
+
 // What its next level takes, if fame allows it.
 OrderedMap<int, int> Wanted(int kind) {
   const auto& one = BuildingMgr::Ins().OfID(kind).front();
@@ -82,9 +85,20 @@ std::string Lacks(int kind) {
     text += Format(", {0} {1}", number, LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name));
   return text.empty() ? "" : Format("; {0} lacks {1}", Name(kind), text.substr(2));
 }
+// Who works where.
+std::string Crews() {
+  std::map<int, std::pair<int, int>> crews;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
+    if (one->m_BuildComplete() && one->m_MonkeyNum() > 0)
+      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()), crews[one->g_BuildID()].second += one->m_MonkeyNum();
+  std::string text;
+  for (auto& [kind, crew] : crews) text += Format(", {0} {1}/{2}", Name(kind), crew.first, crew.second);
+  return text;
+}
 bool Lacks(const BuildingBase& goodsOf) {
   const int goods = goodsOf.m_DataInfo().SavePropID;
-  return Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
+  return (goods == Food && GlobalFunction::GetProp(Food) < Meals()) || Lacking(Boat).Contains(goods) ||
+         Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -114,10 +128,12 @@ void Player::Say(const std::string& what, bool worth) {
   }
   story_.push_back(what);
   if (!print) return;
-  std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d\n", Clock(now).c_str(),
+  std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d "
+              "planks %d ingots %d\n", Clock(now).c_str(),
               what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
               GMData::Data()._UIMainData.prosperity, GlobalFunction::GetProp(2), GlobalFunction::GetProp(12),
-              GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13));
+              GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13),
+              GlobalFunction::GetProp(6), GlobalFunction::GetProp(7));
   std::fflush(stdout);
 }
 bool Player::Happened(std::string_view what) const {
@@ -354,8 +370,7 @@ bool Player::Needed(const BuildingBase& building) const {
 
 // Hands are needed in another place, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
-  const int goods = building.m_DataInfo().SavePropID, people = int(AIMgr::Ins()._AllAI.size());
-  const int enough = goods == Food ? 30 * people : GlobalFunction::GetPropTatalMAXCap(goods) / 3;
+  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Meals() : 100;
   return goods > 0 && building.g_BuildID() != Canteen && !Needed(building) &&
          GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
@@ -384,7 +399,7 @@ int Player::Builders() const {
   const int people = int(AIMgr::Ins()._AllAI.size());
   const int sites =
       int(std::ranges::count_if(BuildingMgr::Ins().m_AllBuilds, [](auto& one) { return !one->m_IsFillEndurance(); }));
-  return habit_ == Habit::Busy ? 0 : people > 12 ? std::clamp(sites + 1, 2, std::max(6, people / 8)) : 1;
+  return habit_ == Habit::Busy ? 0 : people > 12 ? std::min(sites + 1, std::max(6, people / 8)) : 1;
 }
 
 bool Player::Staff() {
@@ -431,6 +446,7 @@ bool Player::Regroup() {
 // He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
 bool Player::Spares(const OrderedMap<int, int>& price) const {
   OrderedMap<int, int> all = price;
+  if (price.Get(Food) > 0) all[Food] += Meals();
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
@@ -670,8 +686,9 @@ void Player::Play(double seconds) {
       std::string open;
       for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
         if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
-      Say(Format("HAS NOTHING TO DO{0}{1}{2}{3}{4}", GuideMgr::Leads() ? "; a guide leads" : "",
-                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn"), Lacks(Boat), Lacks(Lighthouse)),
+      Say(Format("HAS NOTHING TO DO{0}{1}{2}{3}{4}{5}", GuideMgr::Leads() ? "; a guide leads" : "",
+                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn"), Lacks(Boat), Lacks(Lighthouse),
+                 Crews()),
           false);
     }
   }
