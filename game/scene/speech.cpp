@@ -7,7 +7,8 @@ COMPONENT(DialogWorld)
 namespace {
 
 constexpr float Widest = 312, Narrowest = 32; // of its words
-constexpr float Padding = 24, Edge = 12;
+constexpr float Padding = 24;
+constexpr float Edge = 100; // the buttons at both sides
 constexpr vec2 Room{340, 170}; // that a bubble needs for itself
 
 // The narrowest room in which the words take no more lines than in the widest.
@@ -43,7 +44,7 @@ bool DialogWorld::Near(const SceneObject& other) const {
 
 bool DialogWorld::Seen(const SceneObject& speaker) {
   const vec2 head = WorldUIBase::OnCanvas(speaker.transform.Position()), screen = CanvasSize();
-  return speaker.Active() && head.x > 0 && head.x < screen.x && head.y > 0 && head.y < screen.y;
+  return speaker.Active() && head.x > Edge && head.x < screen.x - Edge && head.y > 0 && head.y < screen.y;
 }
 
 void DialogWorld::OnLate() {
