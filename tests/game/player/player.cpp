@@ -90,7 +90,8 @@ std::string Crews() {
   std::map<int, std::pair<int, int>> crews;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
     if (one->m_BuildComplete() && one->m_MonkeyNum() > 0)
-      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()), crews[one->g_BuildID()].second += one->m_MonkeyNum();
+      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()),
+          crews[one->g_BuildID()].second += one->m_MonkeyNum();
   std::string text;
   for (auto& [kind, crew] : crews) text += Format(", {0} {1}/{2}", Name(kind), crew.first, crew.second);
   return text;
@@ -129,8 +130,8 @@ void Player::Say(const std::string& what, bool worth) {
   story_.push_back(what);
   if (!print) return;
   std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d "
-              "planks %d ingots %d\n", Clock(now).c_str(),
-              what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
+              "planks %d ingots %d\n",
+              Clock(now).c_str(), what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
               GMData::Data()._UIMainData.prosperity, GlobalFunction::GetProp(2), GlobalFunction::GetProp(12),
               GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13),
               GlobalFunction::GetProp(6), GlobalFunction::GetProp(7));
