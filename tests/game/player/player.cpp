@@ -42,6 +42,7 @@ namespace Orbek {
 namespace {
 
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
+constexpr std::array Always = {Food, 3, 4};
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
@@ -57,8 +58,8 @@ std::string Defence() {
   return text;
 }
 
-// Food that nobody builds with: what the village eats in some minutes.
-int Meals() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
+// Of what is always needed there should be so much: food for some minutes, wood and stone for something small.
+int Reserve() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
 
 // What its next level takes, if fame allows it.
 OrderedMap<int, int> Wanted(int kind) {
@@ -90,15 +91,16 @@ std::string Crews() {
   std::map<int, std::pair<int, int>> crews;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
     if (one->m_BuildComplete() && one->m_MonkeyNum() > 0)
-      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()), crews[one->g_BuildID()].second += one->m_MonkeyNum();
+      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()),
+          crews[one->g_BuildID()].second += one->m_MonkeyNum();
   std::string text;
   for (auto& [kind, crew] : crews) text += Format(", {0} {1}/{2}", Name(kind), crew.first, crew.second);
   return text;
 }
 bool Lacks(const BuildingBase& goodsOf) {
   const int goods = goodsOf.m_DataInfo().SavePropID;
-  return (goods == Food && GlobalFunction::GetProp(Food) < Meals()) || Lacking(Boat).Contains(goods) ||
-         Lacking(Lighthouse).Contains(goods);
+  return (std::ranges::count(Always, goods) && GlobalFunction::GetProp(goods) < Reserve()) ||
+         Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -129,8 +131,8 @@ void Player::Say(const std::string& what, bool worth) {
   story_.push_back(what);
   if (!print) return;
   std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d "
-              "planks %d ingots %d\n", Clock(now).c_str(),
-              what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
+              "planks %d ingots %d\n",
+              Clock(now).c_str(), what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
               GMData::Data()._UIMainData.prosperity, GlobalFunction::GetProp(2), GlobalFunction::GetProp(12),
               GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13),
               GlobalFunction::GetProp(6), GlobalFunction::GetProp(7));
@@ -356,7 +358,7 @@ bool Player::Wished(TaskType type, int kind) const {
 
 // Hands are wanted where the next great step lacks something, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
-  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Meals() : 100;
+  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Reserve() : 100;
   return goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
          GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
@@ -432,7 +434,7 @@ bool Player::Regroup() {
 // He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
 bool Player::Spares(const OrderedMap<int, int>& price) const {
   OrderedMap<int, int> all = price;
-  if (price.Get(Food) > 0) all[Food] += Meals();
+  if (price.Get(Food) > 0) all[Food] += Reserve();
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
