@@ -41,8 +41,9 @@
 namespace Orbek {
 namespace {
 
-constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
-constexpr std::array Always = {Food, 3, 4};
+constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, Wood = 3, Stone = 4,
+              MapPieces = 14;
+constexpr std::array Always = {Food, Wood, Stone};
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
