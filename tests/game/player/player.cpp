@@ -432,14 +432,16 @@ bool Player::Regroup() {
   return false;
 }
 
-// He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
+// He can pay it, and still for the boat and the lighthouse as soon as their other materials are there. Nobody saves for
+// minutes while there is something to buy.
 bool Player::Spares(const OrderedMap<int, int>& price) const {
   OrderedMap<int, int> all = price;
   if (price.Get(Food) > 0) all[Food] += Reserve();
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
-    if (habit_ == Habit::Lots || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
+    if (habit_ == Habit::Lots || Now() - last_ > 120 || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity)
+      continue;
     const auto goal = CostOf(kind, one->g_BuildLevel() + 1);
     const bool near = std::ranges::all_of(goal, [](auto& cost) {
       const int room =
