@@ -157,8 +157,11 @@ void Player::Listen() {
     static constexpr std::array Words = {"a sail!",   "they come in 10 seconds",  "they land", "RAID WON",
                                          "RAID LOST", "the raiders leave at dawn"};
     const GMWall& wall = GMWall::Ins();
-    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %", Words[size_t(news)],
-               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)) +
+    const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %, lighthouse {3} %",
+               Words[size_t(news)], PlayerDataMgr::GetSeaRoverSave().InvadeBoNum,
+               100 * wall.gateHp / std::max(1, wall.allHp),
+               lighthouse ? 100 * lighthouse->g_CurrHP() / std::max(1, lighthouse->g_MaxHP()) : 0) +
         (news == RaidNews::Landing ? Defence() : ""));
   });
 }
@@ -357,13 +360,24 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
-// Hands are wanted where the next great step lacks something, and there is enough of what these bring.
+// The next great step or a task lacks what it makes, or what is made of that.
+bool Player::Needed(const BuildingBase& building) const {
+  const int goods = building.m_DataInfo().SavePropID;
+  if (goods <= 0) return false;
+  return Lacks(building) || Wished(TaskType::AddResource, goods) ||
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
+           return one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
+                  Wished(TaskType::AddResource, one->m_DataInfo().SavePropID);
+         });
+}
+
+// Hands are needed in another place, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
   const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Reserve() : 100;
-  return goods > 0 && building.g_BuildID() != Canteen && !Lacks(building) &&
+  return goods > 0 && building.g_BuildID() != Canteen && !Needed(building) &&
          GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
-           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Lacks(*one) &&
+           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Needed(*one) &&
                   !Tired(one->Object().name);
          });
 }
@@ -402,7 +416,7 @@ bool Player::Staff() {
       continue;
     if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
-    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Lacks(*one) ? 3.f : 1.f);
+    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Needed(*one) ? 3.f : 1.f);
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }

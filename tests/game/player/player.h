@@ -7,6 +7,7 @@
 //   ./play --player 14d --habit life         a fortnight, as people play
 //   ./play --player 14d --habit life --saves FOLDER   keeps the game after each visit
 //   ./play --player 14d --habit life --from FOLDER/7  plays on from there; ./play --save FOLDER/7 lets you do so
+//   ./play --player 5h --raids FOLDER        keeps the game before each raid; the balance test fights it again
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
@@ -59,6 +60,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  bool Needed(const BuildingBase& building) const;
   bool BetterElsewhere(const BuildingBase& building) const;
   int Builders() const;
   bool Staff();

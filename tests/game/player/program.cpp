@@ -3,10 +3,12 @@
 #include "engine/core/format.h"
 #include "engine/platform/unbiased_clock.h"
 #include "game/cave/cave.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/input_test_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/paths.h"
 #include "game/guide/guide_mgr.h"
+#include "game/guide/task_mgr.h"
 #include "game/production/production_build_info.h"
 #include "game/start/chapter_scene.h"
 #include "game/start/jump_scene_panel.h"
@@ -31,7 +33,7 @@ struct Wishes {
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
   int chapter = 1;
-  std::string pictures, saves, from;
+  std::string pictures, saves, raids, from;
 };
 
 double Seconds(const std::string& text) {
@@ -39,10 +41,11 @@ double Seconds(const std::string& text) {
   return std::atof(text.c_str()) * unit;
 }
 
+const std::map<std::string, Habit> Habits = {{"sensible", Habit::Sensible}, {"busy", Habit::Busy},
+                                             {"stray", Habit::Stray},       {"lots", Habit::Lots},
+                                             {"visits", Habit::Visits},     {"life", Habit::Life}};
+
 std::optional<Wishes> Parse(int count, char** arguments) {
-  static const std::map<std::string, Habit> Habits = {{"sensible", Habit::Sensible}, {"busy", Habit::Busy},
-                                                      {"stray", Habit::Stray},       {"lots", Habit::Lots},
-                                                      {"visits", Habit::Visits},     {"life", Habit::Life}};
   Wishes wishes;
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string name = arguments[i], value = arguments[i + 1];
@@ -51,6 +54,7 @@ std::optional<Wishes> Parse(int count, char** arguments) {
     else if (name == "--chapter") wishes.chapter = std::atoi(value.c_str());
     else if (name == "--pictures") wishes.pictures = value;
     else if (name == "--saves") wishes.saves = value;
+    else if (name == "--raids") wishes.raids = value;
     else if (name == "--from") wishes.from = value;
     else if (name != "--habit") return std::printf("%s is no option of the player\n", name.c_str()), std::nullopt;
     else if (const auto found = Habits.find(value); found != Habits.end()) wishes.habit = found->second;
@@ -65,6 +69,16 @@ double LengthOf(int visit, Habit habit) {
   return visit == 0 ? 75 * Minute : visit % 6 == 0 ? 60 * Minute : 15 * Minute;
 }
 double Between(Habit habit) { return habit == Habit::Visits ? Day : Day / 2; }
+
+// The page of tasks, and how far those on show are.
+std::string Tasks() {
+  const TaskStage* page = TaskMgr::GetCurTaskStage();
+  std::string text = page ? Format("page {0} of tasks:", TaskMgr::GetCurCapterData().curStageID) : "no tasks";
+  if (page)
+    for (auto& task : page->curTaskInfoList)
+      text += Format(" {0} at {1}/{2}", task->taskProperty->ID, task->curCount, TaskMgr::Target(*task->taskProperty));
+  return text;
+}
 
 // What a visit was like, and what the game has grown to.
 void Report(const Player& player, int visit, double began) {
@@ -83,6 +97,7 @@ void Report(const Player& player, int visit, double began) {
       int(mallinfo2().uordblks >> 20), int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
       GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
       Cave::Level(), int(100 * Built()));
+  std::printf("   %s\n", Tasks().c_str());
 }
 
 // What the village has won, and by what; and what windows and absences count with.
@@ -145,9 +160,21 @@ int PlayFromCommandLine(int count, char** arguments) {
   });
   game.RunUntil(InChapter);
   if (wishes->chapter > 1 && played == 0) GoTo(wishes->chapter, game);
+  for (auto& [name, habit] : Habits)
+    if (habit == wishes->habit)
+      std::printf("-- %s, seed %u, island %d\n", name.c_str(), wishes->seed, PlayerDataMgr::CurChapterID());
   Player player(game, wishes->seed, wishes->habit, before);
   player.print = true;
   player.pictures = wishes->pictures;
+  Span sails;
+  if (!wishes->raids.empty())
+    SeaRover::OnNews.Listen(sails, [&](RaidNews news) {
+      const Path folder = Path(wishes->raids) / Format("{0}-{1}", PlayerDataMgr::CurChapterID(),
+                                                       PlayerDataMgr::GetSeaRoverSave().InvadeBoNum);
+      if (news != RaidNews::Soon || std::filesystem::exists(folder)) return; // everybody is at home by then
+      Keep(folder);
+      WriteFile(folder / "seconds", std::to_string(player.Now()));
+    });
   Books books;
   if (wishes->habit != Habit::Visits && wishes->habit != Habit::Life) {
     player.Play(wishes->seconds);
