@@ -41,7 +41,9 @@
 namespace Orbek {
 namespace {
 
-constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
+constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, Wood = 3, Stone = 4,
+              MapPieces = 14;
+constexpr std::array Always = {Food, Wood, Stone};
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
@@ -57,8 +59,8 @@ std::string Defence() {
   return text;
 }
 
-// Food that nobody builds with: what the village eats in some minutes.
-int Meals() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
+// Of what is always needed there should be so much: food for some minutes, wood and stone for something small.
+int Reserve() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
 
 // What its next level takes, if fame allows it.
 OrderedMap<int, int> Wanted(int kind) {
@@ -98,8 +100,8 @@ std::string Crews() {
 }
 bool Lacks(const BuildingBase& goodsOf) {
   const int goods = goodsOf.m_DataInfo().SavePropID;
-  return (goods == Food && GlobalFunction::GetProp(Food) < Meals()) || Lacking(Boat).Contains(goods) ||
-         Lacking(Lighthouse).Contains(goods);
+  return (std::ranges::count(Always, goods) && GlobalFunction::GetProp(goods) < Reserve()) ||
+         Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -371,7 +373,7 @@ bool Player::Needed(const BuildingBase& building) const {
 
 // Hands are needed in another place, and there is enough of what these bring.
 bool Player::BetterElsewhere(const BuildingBase& building) const {
-  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Meals() : 100;
+  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Reserve() : 100;
   return goods > 0 && building.g_BuildID() != Canteen && !Needed(building) &&
          GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
@@ -444,14 +446,16 @@ bool Player::Regroup() {
   return false;
 }
 
-// He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
+// He can pay it, and still for the boat and the lighthouse as soon as their other materials are there. Nobody saves for
+// minutes while there is something to buy.
 bool Player::Spares(const OrderedMap<int, int>& price) const {
   OrderedMap<int, int> all = price;
-  if (price.Get(Food) > 0) all[Food] += Meals();
+  if (price.Get(Food) > 0) all[Food] += Reserve();
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
-    if (habit_ == Habit::Lots || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity) continue;
+    if (habit_ == Habit::Lots || Now() - last_ > 120 || !row || row->HonorNum > GMData::Data()._UIMainData.prosperity)
+      continue;
     const auto goal = CostOf(kind, one->g_BuildLevel() + 1);
     const bool near = std::ranges::all_of(goal, [](auto& cost) {
       const int room =

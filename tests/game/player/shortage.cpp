@@ -77,7 +77,8 @@ void Shortage::Tell() const {
 }
 
 float Built() {
-  const auto& offered = CatcheTable::GetUnlockBuild(CatcheTable::BuildMaxLv(BuildingMgr::Ins().m_BoatBuild->g_BuildID()));
+  const auto& offered =
+      CatcheTable::GetUnlockBuild(CatcheTable::BuildMaxLv(BuildingMgr::Ins().m_BoatBuild->g_BuildID()));
   int all = 0, stand = 0;
   for (auto& [kind, most] : offered) all += most * CatcheTable::BuildMaxLv(kind);
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
