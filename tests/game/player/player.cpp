@@ -552,7 +552,14 @@ bool Player::Build() {
 bool Player::Learn() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   if (!BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel)) return false;
-  for (const auto& row : PZBTey_DataGetter::GetArray()) {
+  std::set<int> asked; // by tasks, and what leads there
+  std::vector<PZBTey_PropertyBase> ideas = PZBTey_DataGetter::GetArray();
+  for (const auto& idea : ideas)
+    if (Wished(TaskType::UnlockTechnology, idea.ID) || Wished(TaskType::UpgradeTechnology, idea.ID))
+      for (const auto* one = &idea; asked.insert(one->ID).second && !one->tyLV.empty();)
+        one = &PZBTey_DataGetter::GetDataByID(one->tyLV[0]);
+  std::ranges::stable_partition(ideas, [&](auto& idea) { return asked.contains(idea.ID); });
+  for (const auto& row : ideas) {
     if (MayLearn(row.ID) != Refusal::None || !Press("UIMain/AddPop_btn", 0)) continue;
     Wait(0.6);
     const bool learned = Press(Format("A_NewTey/Idea{0}/levelEnt_Btn", row.ID)) && Press("A_NewTey/up_btn");
