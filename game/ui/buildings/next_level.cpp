@@ -41,12 +41,12 @@ constexpr Line Stamina{Of<&Level::RecoverTiLiNum>, Unit::Tenths, "icons/sleep"};
 constexpr Line Bag{Of<&Level::WorkerBagNum>, Unit::Load, "icons/backpack"};
 constexpr Line Attack(const char* icon) { return {Of<&Level::WorkerArrack>, Unit::Tenths, icon}; }
 
-// The lines of a kind in their order; the label of each is the text of that number in the kind's table.
-struct Kind {
+// What a building gains, in this order; the label of each line is the text of that number in the table `labels`.
+struct Lines {
   int labels;
-  std::vector<Line> lines;
+  std::vector<Line> all;
 };
-Kind KindOf(const DBuildingInfo_PropertyBase& building) {
+Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
   switch (BuildFunType(building.BuildFunction)) {
   case BuildFunType::HomeBuild:
     return {36, {Time, Stamina, {Of<&Level::PeopleCap>, Unit::Whole, "icons/people"}}};
@@ -119,9 +119,9 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
   if (!now || building.g_isMaxLevel()) return gains;
   const auto& data = building.m_DataInfo();
   if (building.m_BuildInfoBase->Get<DefenseTower>()) return TowerGains(building);
-  const Kind kind = KindOf(data);
-  for (size_t i = 0; i < kind.lines.size(); ++i) {
-    const Line& line = kind.lines[i];
+  const Lines lines = LinesOf(data);
+  for (size_t i = 0; i < lines.all.size(); ++i) {
+    const Line& line = lines.all[i];
     if (line.icon == Input && data.NeedPropID <= 0) continue; // it works without
     const auto value = [&](const Level& level) {
       const float raw = line.value(level);
@@ -130,7 +130,7 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     float change = value(*next) - value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
-    gains.push_back({ValueIcon::Of(line.icon, data), LanguageMgr::GetNewTranstion(kind.labels, int(i) + 1),
+    gains.push_back({ValueIcon::Of(line.icon, data), LanguageMgr::GetNewTranstion(lines.labels, int(i) + 1),
                      Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + After(line.unit),
                      line.less ? change < 0 : change > 0});
   }
