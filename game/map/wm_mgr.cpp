@@ -69,6 +69,10 @@ WildMine* WMMgr::Nearest(WildMinesType kind, vec3 point) const {
   return nearest;
 }
 
+bool WMMgr::IsLeft(WildMinesType kind) const {
+  return std::ranges::any_of(Of(kind), [](auto& node) { return node && node->IsCollect() && node->Object().Active(); });
+}
+
 WildMine* WMMgr::GetWildMine(WildMinesType kind, vec3 point) {
   if (SamePoint(point, vec3(0))) point = ModelControlManager::Current().gate;
   WildMine* node = Nearest(kind, point);

@@ -2,6 +2,7 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/map/wm_mgr.h"
 #include "game/state/game_mgr.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
@@ -19,6 +20,12 @@ std::string WareHouseBuildingInfo::g_ToolIconName(int building) {
                      : building == StaticValue::m_GleanBuildID ? StaticValue::GleanName
                                                                : StaticValue::DraftToolName;
   return std::string(StaticValue::ToolIconABName) + "/" + tool;
+}
+
+int WareHouseBuildingInfo::g_Trouble() const {
+  if (g_StockIsFull()) return Full;
+  const auto kind = WildMinesType(PZBMainRes_DataGetter::GetDataByID(HarvestResID()).type);
+  return WMMgr::Ins().IsLeft(kind) ? 0 : HarvestResID();
 }
 
 // ---- one gatherer ----

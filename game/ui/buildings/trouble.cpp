@@ -25,7 +25,8 @@ void BuildingTrouble::Show() {
   if (trouble > 0) {
     TroubleIcon->SetSprite(GlobalFunction::GetSmallPropIcon(trouble));
     const auto& missing = PZBMainRes_DataGetter::GetDataByID(trouble).name;
-    TroubleText->Set(LanguageMgr::GetNewTranstion(texts::t56::no_input, LanguageMgr::GetNewTranstion(missing)));
+    const TextName words = trouble == maker->HarvestResID() ? texts::t56::none_left : texts::t56::no_input;
+    TroubleText->Set(LanguageMgr::GetNewTranstion(words, LanguageMgr::GetNewTranstion(missing)));
   } else {
     TroubleIcon->SetSprite("icons/warning");
     const bool full = trouble == ProductionBuildInfo::Full,
