@@ -65,7 +65,7 @@ void EnemyItem::Show() {
 void MonsterInbreakPanel::OnInit() {
   invade_btn->clicked.Listen(*this, [this] {
     if (!PlayerDataMgr::IsInvade() || SeesGate()) ShowDetailPanel();
-    else UIMgr::Ins().HideOthers(*this), LookAtGate();
+    else UIMgr::Ins().HideAllUI_oftenShow(), LookAtGate();
   });
   for (auto* close : {&Close_btn, &desClose_btn})
     (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });

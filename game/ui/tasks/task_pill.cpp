@@ -1,6 +1,7 @@
 // The next task, on the main screen: one that waits to be collected before all others, and last what one can only wait
 // for.
 #include "engine/core/format.h"
+#include "engine/core/timers.h"
 #include "game/framework/language_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
@@ -20,13 +21,16 @@ public:
   void OnEnable() override { Show(); }
   void OnCreate() override {
     TaskMgr::OnTaskChange.Listen(*this, [this] { Show(); });
+    Every(*this, 2, 2, [this] {
+      if (!TaskMgr::GetCurTaskStage()) Show(); // the way to the next island changes without a task
+    });
   }
 
 private:
   // All of a page are done and its chest waits, or there are no more.
   void ShowEnd(bool chest) {
     Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
-    TaskText->Set(LanguageMgr::GetNewTranstion(chest ? texts::t18::all_done : texts::t18::no_more));
+    TaskText->Set(chest ? LanguageMgr::GetNewTranstion(texts::t18::all_done) : AfterAllTasks());
     Done->SetActive(chest);
     for (SceneObject* part : {&Reward->Object(), &Amount->Object()}) part->SetActive(false);
   }
