@@ -58,8 +58,10 @@ void MonsterController::Init() {
   if (raid.invadeState == State::InvadeOver_outPort) PlayerDataMgr::SetMonsterInbreak(false, vec3(0));
   PlayerDataMgr::GetMonsterList().clear();
   if (!MayCome() || !GMData::Data().mDayData.isDayOrNight || raid.intervalDay >= 1) {
-    if (PlayerDataMgr::IsInvade()) // said once the news can be seen
-      After(*this, 2, [] { GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t8::gone)); });
+    if (PlayerDataMgr::IsInvade()) {
+      raid.intervalDay = 1; // the next evening: who runs away escapes nothing, and waits for nothing
+      After(*this, 2, [] { GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t8::gone)); }); // to be seen
+    }
     raid.invadeState = State::toDay;
   }
   if (SceneObject* ship = AssetMgr::Ins().LoadGameobj("searover")) seaRover = ship->Get<SeaRover>();

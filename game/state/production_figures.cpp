@@ -164,7 +164,7 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCreat_IncludeCost(int resource)
     }
     const float food = GetPropTotalCreat(Value::RouPropID);
     const float stock = food + float(GetProp(Value::RouPropID));
-    return {stock >= need ? soup : soup * stock / need, food >= need};
+    return {stock >= need ? soup : soup * stock / need, food >= FoodTotalCost(60)}; // pots fill up, too
   }
   case Value::RouPropID:
   case Value::GlobPropID:

@@ -81,7 +81,7 @@ std::vector<int> UIRoleCard::Heroes(bool owned) {
   return heroes;
 }
 
-void UIRoleCard::OnInit() { ClosedBy({close_Btn}); }
+void UIRoleCard::OnInit() { ClosedBy({Dim, close_Btn}); }
 
 void UIRoleCard::OnShow() {
   Object().MoveLast();

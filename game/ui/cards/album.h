@@ -33,10 +33,10 @@ private:
 
 class UIRoleCard : public UIBase {
 public:
-  Ref<Button> close_Btn;
+  Ref<Button> Dim, close_Btn;
   Ref<Text> Count;
   Rows<RoleillustratedItem> titleUnlock_Obj, titleWaitUnlock_Obj;
-  FIELDS_AFTER(UIBase, close_Btn, Count, titleUnlock_Obj, titleWaitUnlock_Obj)
+  FIELDS_AFTER(UIBase, Dim, close_Btn, Count, titleUnlock_Obj, titleWaitUnlock_Obj)
 
   // The heroes of the chapter in their order: those who are here, or the others.
   static std::vector<int> Heroes(bool owned);

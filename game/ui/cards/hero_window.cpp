@@ -30,7 +30,7 @@ void OpenStore() { StorePanel::Open(StoreType::S_giftBag); }
 // ---- one hero ----
 
 void UIRoleCardDes::OnInit() {
-  ClosedBy({close_Btn});
+  ClosedBy({Dim, close_Btn});
   m_LeftBtn->clicked.Listen(*this, [this] { Turn(-1); });
   m_RightBtn->clicked.Listen(*this, [this] { Turn(1); });
   m_UpLvBtn->clicked.Listen(*this, [this] { UpCardLv(); });

@@ -19,7 +19,7 @@ struct UIRoleCardDesData : UIDataBase {
 class UIRoleCardDes : public UIWindow<UIRoleCardDesData> {
 public:
   std::vector<Ref<SceneObject>> m_RareBGs, m_StarBGObjs;
-  Ref<Button> close_Btn, m_LeftBtn, m_RightBtn, m_UpStarBtn, m_UpLvBtn, m_GetBtn, m_EffBtn, SkillBtn, WiaponBtn;
+  Ref<Button> Dim, close_Btn, m_LeftBtn, m_RightBtn, m_UpStarBtn, m_UpLvBtn, m_GetBtn, m_EffBtn, SkillBtn, WiaponBtn;
   Ref<Text> m_RoleName, m_RoleDes, m_RoleAttStr, AttackValue, DefenseValue, HPValue, SpeedValue, m_DebrisNum, m_LvDes,
       m_ExpDes, m_UnlockBuildTipDes, m_EffDes;
   Ref<Image> m_RoleIcon, m_Efficon, jobImg, m_DebrisIcon, Band;
@@ -28,7 +28,7 @@ public:
   Ref<SceneObject> propertyPanel;
   Ref<Button> ClosePropBtn;
   Ref<AbilityPage> SkillPanel, WiaponPanel;
-  FIELDS_AFTER(UIBase, m_RareBGs, m_StarBGObjs, close_Btn, m_LeftBtn, m_RightBtn, m_UpStarBtn, m_UpLvBtn, m_GetBtn,
+  FIELDS_AFTER(UIBase, m_RareBGs, m_StarBGObjs, Dim, close_Btn, m_LeftBtn, m_RightBtn, m_UpStarBtn, m_UpLvBtn, m_GetBtn,
                m_EffBtn, SkillBtn, WiaponBtn, m_RoleName, m_RoleDes, m_RoleAttStr, AttackValue, DefenseValue, HPValue,
                SpeedValue, m_DebrisNum, m_LvDes, m_ExpDes, m_UnlockBuildTipDes, m_EffDes, m_RoleIcon, m_Efficon, jobImg,
                m_DebrisIcon, Band, m_UnlockObj, Unknown, m_Lockobj, Helps, m_EffObj, m_MaxUpStarObj, m_UpStarBigEff,

@@ -1,5 +1,6 @@
 #include "game/ui/guide/novic_guide_panel.h"
 #include "engine/core/format.h"
+#include "engine/physics/physics.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
@@ -17,7 +18,6 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-constexpr vec2 OnIsland{208, 208};  // the light on a building
 constexpr float TipTop = 242, TipBelowRaid = 336; // from the screen's upper edge; there it leaves the raid's bar free
 constexpr float PawHeight = 70;     // as much of it as must be seen
 
@@ -105,11 +105,18 @@ void NovicGuidePanel::SetHandPos(const GuideTarget& target) {
   wait_ = HandWaits;
 }
 
+// The building's box, as one sees it: a field is flat and wide, a tower high.
 std::optional<Area> NovicGuidePanel::Place() const {
   const auto camera = Camera::Main();
-  if (!camera || !target_.place) return {};
-  const vec2 middle = ScreenToCanvas(camera->ToScreen(target_.place->transform.Position() + vec3(0, 0.7f, 0)));
-  return Area{middle - OnIsland / 2.f, middle + OnIsland / 2.f};
+  const Collider* box = target_.place ? target_.place->Get<Collider>() : nullptr;
+  if (!camera || !box) return {};
+  Area light{vec2(1e9f), vec2(-1e9f)};
+  for (int corner = 0; corner < 8; ++corner) {
+    const vec3 side = vec3(corner & 1, corner >> 1 & 1, corner >> 2) - 0.5f;
+    const vec2 at = ScreenToCanvas(camera->ToScreen(box->Where().Position() + box->center + box->size * side));
+    light = {glm::min(light.min, at), glm::max(light.max, at)};
+  }
+  return light;
 }
 
 std::optional<Area> NovicGuidePanel::Aim() const {

@@ -70,7 +70,7 @@ void A_NewTey::OnInit() {
     idea->lineGray->Object().SetActive(found != TeyItems.end());
     if (found != TeyItems.end()) idea->DrawLine(**found);
   }
-  ClosedBy({Close_Btn});
+  ClosedBy({Dim, Close_Btn});
   up_btn->clicked.Listen(*this, [this] { Upgrade(); });
 }
 

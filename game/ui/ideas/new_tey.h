@@ -32,11 +32,11 @@ public:
   Ref<Image> DownLevel_img;
   Ref<Text> topDes_text, CenterDes_Text, DownLevel_Text, up_Text;
   Rows<Price> Costs;
-  Ref<Button> Close_Btn, up_btn;
+  Ref<Button> Dim, Close_Btn, up_btn;
   Ref<SceneObject> uphide_obj;                              // it can't be paid, or something else comes first
   Ref<SceneObject> fx_UInewtey_jiesuo, fx_UInewtey_shengji; // a new idea, a better one
   FIELDS_AFTER(UIBase, moveTeyTran, Hint, Down_Obj, DownLevel_img, topDes_text, CenterDes_Text, DownLevel_Text, up_Text,
-               Costs, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
+               Costs, Dim, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
 
   void Select(int technology); // 0: none
 

@@ -178,10 +178,11 @@ void PackPage::ClaimReward(int stage) {
 // ---- the window ----
 
 void StorePanel::OnInit() {
-  Close_btn->clicked.Listen(*this, [this] {
-    if (mPanelData.returnStorePanel) ShowStore(StoreType::S_giftBag, false);
-    else ClosePanel();
-  });
+  for (Button* close : {Dim.get(), Close_btn.get()})
+    close->clicked.Listen(*this, [this] {
+      if (mPanelData.returnStorePanel) ShowStore(StoreType::S_giftBag, false);
+      else ClosePanel();
+    });
   CharacterPack_obj->clicked.Listen(*this, [this] {
     SDK_AD_Mgr::SendData("ShopFighters_Button");
     ShowStore(StoreType::CharacterPack, true);

@@ -92,10 +92,10 @@ public:
   Ref<SceneObject> Boxes; // not before the guide has found the first one
   Ref<ScrollView> _Scroll_View;
   Ref<Text> jewelCount_Text;
-  Ref<Button> CharacterPack_obj, _purchaseButton, Close_btn;
+  Ref<Button> CharacterPack_obj, _purchaseButton, Dim, Close_btn;
   Ref<SceneObject> Hired; // the second keeper
   FIELDS_AFTER(UIBase, Store1_obj, Store2_obj, SecondKeeper, BuildersPack, HeroesPack, Panel, Boxes, _Scroll_View,
-               jewelCount_Text, CharacterPack_obj, _purchaseButton, Close_btn, Hired)
+               jewelCount_Text, CharacterPack_obj, _purchaseButton, Dim, Close_btn, Hired)
 
   static StorePanel* Open(StoreType page); // comes to the front when it is open already
   void ShowStore(StoreType storeType, bool returnStore);

@@ -119,6 +119,18 @@ TEST_F(Raid, WhoComesBackMeanwhileHearsOfTheSail) {
   EXPECT_EQ(heard, 1);
 }
 
+TEST_F(Raid, WhoClosesTheGameInItHasItTheNextEvening) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  Night();
+  ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::IsInvade(); }));
+  game.Restart();
+  Settle();
+  EXPECT_EQ(Saved().invadeState, State::toDay);
+  Day() = {true, 50, Day().dayNum + 1};
+  game.Run(1s);
+  EXPECT_EQ(Saved().invadeState, State::InvadeDownTime);
+}
+
 TEST_F(Raid, ATapOnItsBarClearsTheViewButKeepsTheMainScreen) {
   Put(Tower, {3, 0, 8}, 1, 0);
   Night();
