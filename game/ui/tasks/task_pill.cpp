@@ -1,4 +1,5 @@
-// The next task, on the main screen: one that waits to be collected before all others.
+// The next task, on the main screen: one that waits to be collected before all others, and last what one can only wait
+// for.
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/framework/language_mgr.h"
@@ -40,8 +41,9 @@ private:
     TaskCount->Object().SetActive(open);
     if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
-    const auto ready = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
-    const TaskInfo& task = ready == all.end() ? *all[0] : **ready;
+    auto next = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
+    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return HasWay(*task->taskProperty); });
+    const TaskInfo& task = next == all.end() ? *all[0] : **next;
     Icon->SetSprite(UITaskPanelItem::Picture(*task.taskProperty));
     TaskText->Set(UITaskPanelItem::Description(*task.taskProperty));
     TaskCount->Set(Format("{0}/{1}", std::min<int64_t>(task.curCount, TaskMgr::Target(*task.taskProperty)),
