@@ -12,7 +12,7 @@ constexpr float WheelStep = 0.9f; // a notch brings it nearer by a tenth
 constexpr float Quickness = 25;   // how fast the measured speed follows the finger
 constexpr float SlowestFling = 0.1f;
 
-TouchCamera* Moved() {
+TouchCamera* OfMainCamera() {
   const auto camera = Camera::Main();
   return camera ? camera->Get<TouchCamera>() : nullptr;
 }
@@ -120,10 +120,10 @@ void TouchCamera::ZoomBy(float factor, vec2 around) {
 }
 
 void MovesView::OnBeginDrag(const Pointer& finger) {
-  if (TouchCamera* camera = Moved()) camera->Take(finger);
+  if (TouchCamera* camera = OfMainCamera()) camera->Take(finger);
 }
 void MovesView::OnWheel(float notches) {
-  if (TouchCamera* camera = Moved()) camera->Wheel(notches, Use<Input>().Position());
+  if (TouchCamera* camera = OfMainCamera()) camera->Wheel(notches, Use<Input>().Position());
 }
 
 } // namespace ember

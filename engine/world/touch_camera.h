@@ -42,7 +42,8 @@ private:
   bool dragging_ = false;
 };
 
-// For an element over the scene, such as the signs of houses: a drag that begins there, and the wheel, go to the camera.
+// For an element over the scene, such as the signs of houses: a drag that begins there, and the wheel, go to the
+// camera.
 class MovesView : public Component, public DragHandler {
 public:
   void OnBeginDrag(const Pointer& finger) override;

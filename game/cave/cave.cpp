@@ -1,6 +1,7 @@
 #include "game/cave/cave.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_mgr.h"
+#include "game/cards/growth.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cd_mgr.h"
@@ -109,7 +110,8 @@ std::string Cave::Advice() {
     return LanguageMgr::GetNewTranstion(PZBSpecialRole_DataGetter::GetDataByID(card->id).name);
   };
   const CardData *weakest = nullptr, *atHome = nullptr, *learns = nullptr, *shines = nullptr;
-  bool topped = true; // none of the team can learn more, whatever one has
+  bool topped = true;  // none of the team can learn more, whatever one has
+  bool equips = false; // but a skill or gear can be had
   for (auto& [id, card] : GMData::GetAllCard()) {
     const bool fights = PlaceOf(id) >= 0;
     const CardData*& found = fights ? weakest : atHome;
@@ -119,14 +121,15 @@ std::string Cave::Advice() {
     if (!fights) continue;
     topped &= !card.IsCanUpLv();
     if (card.IsCanUpStarLv()) shines = &card;
+    equips |= CanGrow(card, Growth::Skill) || CanGrow(card, Growth::Gear);
   }
   if (atHome && PlaceOf(0) >= 0) return LanguageMgr::GetNewTranstion(texts::t149::lost_room);
   if (learns) return LanguageMgr::GetNewTranstion(texts::t149::lost_learn, name(learns));
   if (atHome && weakest && atHome->GetCapability() > weakest->GetCapability())
     return LanguageMgr::GetNewTranstion(texts::t149::lost_swap, name(atHome), name(weakest));
   if (!topped) return LanguageMgr::GetNewTranstion(texts::t149::lost_hint);
-  return shines ? LanguageMgr::GetNewTranstion(texts::t149::lost_star, name(shines))
-                : LanguageMgr::GetNewTranstion(texts::t149::lost_gear);
+  return shines && !equips ? LanguageMgr::GetNewTranstion(texts::t149::lost_star, name(shines))
+                           : LanguageMgr::GetNewTranstion(texts::t149::lost_gear);
 }
 
 // ---- a fight ----

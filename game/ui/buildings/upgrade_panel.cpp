@@ -1,4 +1,5 @@
 #include "game/ui/buildings/upgrade_panel.h"
+#include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -22,6 +23,7 @@ void BuildUpLvWindow::OnCreate() {
 
 void BuildUpLvWindow::OnBind() {
   Building().m_OnFillEduranceChanage.Listen(Bound(), [this] { UpdateEduranceBar(0.5f); });
+  Every(Bound(), 1, 1, [this] { ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building()); });
 }
 
 void BuildUpLvWindow::Show() {

@@ -1,11 +1,17 @@
 #include "game/ui/buildings/work.h"
 #include "engine/ui/text.h"
 #include "game/framework/language_mgr.h"
+#include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/10.h"
 
 namespace Orbek {
 
+bool NobodyBuilds(const BuildingBase& building) {
+  const auto builds = [](const auto& villager) { return villager && villager->IsBuild(); };
+  return building._MonkeyHelp.empty() && building.m_NpcHelp.empty() &&
+         std::ranges::none_of(building._MonkeyGarr, builds);
+}
 void ShowIfNobodyBuilds(SceneObject& line, const BuildingBase& building) {
   line.SetActive(NobodyBuilds(building));
   const TextName words = AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::site_idle : texts::t10::no_builders;

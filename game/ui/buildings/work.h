@@ -8,9 +8,8 @@ namespace Orbek {
 inline float WorkDone(const BuildingBase& building) {
   return float(building.m_CurrEndurance()) / float(std::max(1, building.m_CreatEndurance()));
 }
-inline bool NobodyBuilds(const BuildingBase& building) {
-  return building._MonkeyGarr.empty() && building._MonkeyHelp.empty() && building.m_NpcHelp.empty();
-}
+// Whoever has his work in it doesn't build, as a rule.
+bool NobodyBuilds(const BuildingBase& building);
 // The line that says so, and who would come.
 void ShowIfNobodyBuilds(SceneObject& line, const BuildingBase& building);
 

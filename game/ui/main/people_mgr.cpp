@@ -119,8 +119,7 @@ void UIPeopleMgr::OneDispatch() {
       if (!SomebodyToSend() || !building->m_BuildInfoBase->AddMonskey()) break;
     }
   if (!room) ShowGameTip(texts::t10::most);
-  else if (!SomebodyToSend())
-    ShowGameTip(AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::one_builds : texts::t10::no_idle);
+  else if (!SomebodyToSend()) ShowGameTip(AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::one_builds : texts::t10::no_idle);
   ShowPeople();
 }
 

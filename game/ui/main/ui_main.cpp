@@ -111,7 +111,7 @@ void UIMain::OnInit() {
   ShowIdeas();
   ShowCreatBtnState();
   ShowProsperity();
-  Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); });
+  Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); }, TimeKind::Unscaled);
   Every(*this, 0, Seldom, [this] { CheckRedPoints(); });
 }
 
@@ -136,7 +136,7 @@ void UIMain::OnFrame() {
 void UIMain::OnMonkeyShow() {
   int& ceiling = GMData::Data()._UIMainData.popCeiling;
   ceiling = Const_DataGetter::Data().popCeiling + BuildingMgr::Ins().g_MaxPeopleAdd();
-  popLeis_Text->Set(Format("{0}/{1}", GMData::Data()._UIMainData.popMonkey.size(), ceiling));
+  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), ceiling));
 }
 
 void UIMain::ShowProsperity() {

@@ -102,7 +102,10 @@ void MonsterInbreakPanel::OnFrame() {
   if (!Holds->Active() || !lighthouse) return;
   const GMWall& wall = GMWall::Ins();
   const bool gate = wall.gateHp > 0;
-  if (std::exchange(gate_, gate) && !gate) StandAbove();
+  if (std::exchange(gate_, gate) && !gate) {
+    StandAbove();
+    Follow();
+  }
   const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
   Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
   DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));
@@ -114,8 +117,7 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
   if (news == RaidNews::Landing) {
     ShowBanner(*begin_obj);
-    const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
-    if (!busy && !GuideMgr::Leads()) LookAtGate();
+    Follow();
   }
   if (news == RaidNews::Repelled) ShowVictory();
   const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
@@ -193,12 +195,21 @@ void MonsterInbreakPanel::StandAbove() {
   Object().MoveLast();
   After(*this, Seconds, [this] { Object().SetPlace(Below); });
 }
+void MonsterInbreakPanel::Follow() {
+  const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
+  if (!busy && !GuideMgr::Leads()) LookAtGate();
+}
+// Once it has fallen, the lighthouse.
+SceneObject& MonsterInbreakPanel::Gate() const {
+  const bool stands = GMWall::Ins().gateHp > 0;
+  return stands ? *GMWall::Ins().Gate : BuildingMgr::Ins().m_LightHouseBuild->Object();
+}
 bool MonsterInbreakPanel::SeesGate() const {
-  const vec2 at = GetScreenPos(GMWall::Ins().Gate->transform.Position()) / CanvasSize();
+  const vec2 at = GetScreenPos(Gate().transform.Position()) / CanvasSize();
   return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
 }
 // To stay: when a window closes later, the camera goes back to where the player was then.
-void MonsterInbreakPanel::LookAtGate() { SetCameraMove(*GMWall::Ins().Gate, {}, NearView); }
+void MonsterInbreakPanel::LookAtGate() { SetCameraMove(Gate(), {}, NearView); }
 
 // ---- who is coming ----
 

@@ -67,6 +67,8 @@ private:
   void ShowDefeat();  // and what would have helped
   void FillDetails();
   void StandAbove(); // above all windows, for a moment
+  void Follow();     // the view goes where they fight, unless the player is busy
+  SceneObject& Gate() const;
   bool SeesGate() const;
   void LookAtGate();
   Ref<SceneObject> banner_;

@@ -1,6 +1,6 @@
 // The camera under the player's fingers.
-#include "engine/world/touch_camera.h"
 #include "engine/ui/button.h"
+#include "engine/world/touch_camera.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace ember {
