@@ -1,6 +1,6 @@
 #include "engine/render/painter.h"
 #include "engine/content/sprite.h"
-#include "engine/render/atlas.h"
+#include "engine/render/picture_store.h"
 #include "engine/render/triangles.h"
 #include "engine/text/font_face.h"
 
@@ -15,74 +15,6 @@ vec4 Greyed(vec4 multiplied) {
   const float light = glm::dot(vec3(multiplied), vec3(0.2126f, 0.7152f, 0.0722f)) * 0.75f;
   return {light + multiplied.a * vec3(0.17f, 0.19f, 0.20f), multiplied.a};
 }
-
-// Half the size, each texel the mean of four.
-std::vector<uint8_t> Halve(const std::vector<uint8_t>& from, ivec2& size) {
-  const ivec2 half = (size + 1) / 2;
-  std::vector<uint8_t> to;
-  to.reserve(size_t(half.x) * size_t(half.y) * 4);
-  for (int y = 0; y < half.y; ++y)
-    for (int x = 0; x < half.x; ++x)
-      for (int channel = 0; channel < 4; ++channel) {
-        const auto at = [&](int right, int down) {
-          const int column = std::min(x * 2 + right, size.x - 1), row = std::min(y * 2 + down, size.y - 1);
-          return int(from[size_t(row * size.x + column) * 4 + size_t(channel)]);
-        };
-        to.push_back(uint8_t((at(0, 0) + at(1, 0) + at(0, 1) + at(1, 1) + 2) / 4));
-      }
-  size = half;
-  return to;
-}
-
-// The colour of a sliced sprite's middle when it has only one.
-std::optional<vec4> PlainMiddle(const Sprite& sprite) {
-  if (sprite.border == vec4(0)) return {};
-  const ivec2 size = sprite.Texels();
-  const ivec2 from(vec2(sprite.border.x, sprite.border.y) * sprite.density);
-  const ivec2 to = size - ivec2(vec2(sprite.border.z, sprite.border.w) * sprite.density);
-  const auto texel = [&](int x, int y) { return sprite.rgba.data() + size_t(y * size.x + x) * 4; };
-  if (from.x >= to.x || from.y >= to.y) return {};
-  const uint8_t* color = texel(from.x, from.y);
-  for (int y = from.y; y < to.y; ++y)
-    for (int x = from.x; x < to.x; ++x)
-      if (!std::equal(color, color + 4, texel(x, y))) return {};
-  return vec4(color[0], color[1], color[2], color[3]) / 255.f;
-}
-
-struct SpriteKey {
-  const Sprite* sprite;
-  int halvings;
-  bool operator==(const SpriteKey&) const = default;
-};
-struct StoredSprite {
-  std::weak_ptr<const Sprite> sprite; // keeps its address from being used again
-  Atlas::Place place;
-  std::optional<vec4> middle;
-};
-
-struct GlyphKey {
-  int face;
-  uint32_t glyph;
-  int size, outline; // 1/64 pixels
-  int shift;         // quarters of a pixel to the right
-  bool operator==(const GlyphKey&) const = default;
-};
-struct StoredGlyph {
-  Atlas::Place place;
-  Area box; // in pixels, from its origin; empty for a space
-};
-
-struct Hash {
-  size_t operator()(const SpriteKey& key) const {
-    return std::hash<const void*>()(key.sprite) * 31 + size_t(key.halvings);
-  }
-  size_t operator()(const GlyphKey& key) const {
-    uint64_t hash = uint64_t(key.glyph) << 32 ^ uint64_t(key.size) << 12 ^ uint64_t(key.outline) << 4 ^
-                    uint64_t(key.face) << 2 ^ uint64_t(key.shift);
-    hash *= 0x9E3779B97F4A7C15;
-    return hash ^ hash >> 32;
-  }
-};
 
 } // namespace
 
@@ -120,7 +52,7 @@ public:
     const float pixels = PixelsPerUnit(matrix, spot.area.Center());
     const bool sliced = sprite->border != vec4(0);
     const vec2 stretch = sliced ? vec2(1) : room / vec2(sprite->width, sprite->height);
-    const StoredSprite* stored = Find(sprite, sprite->density / pixels / std::max(stretch.x, stretch.y));
+    const StoredSprite* stored = pictures_.Find(sprite, sprite->density / pixels / std::max(stretch.x, stretch.y));
     if (!stored) return;
 
     Area area = spot.area;
@@ -181,7 +113,7 @@ public:
         pixel = {std::floor(quarters / 4), std::floor(pixel.y + 0.5f)};
         key.shift = int(quarters - pixel.x * 4);
       }
-      const StoredGlyph* stored = Find(*glyph.face, key);
+      const StoredGlyph* stored = pictures_.Find(*glyph.face, key);
       if (!stored || stored->box.Size().x <= 0) return;
       const auto [min, max] = stored->box;
       color = Multiplied(color, look.glow);
@@ -208,7 +140,7 @@ public:
   void DrawMesh(std::span<const MeshPoint> points, std::span<const uint16_t> indices,
                 const std::shared_ptr<const Sprite>& sprite, const mat4& place, const Look& look) {
     if (look.color.a <= 0) return;
-    const StoredSprite* stored = sprite ? Find(sprite, 1) : nullptr;
+    const StoredSprite* stored = sprite ? pictures_.Find(sprite, 1) : nullptr;
     if (sprite && !stored) return;
     const Atlas::Place texture = stored ? stored->place : Atlas::Place{0, Atlas::White(), Atlas::White()};
     const mat4 matrix = view_.viewProjection * place;
@@ -222,14 +154,14 @@ public:
       triangles_.Add(look.grey ? Ink::Grey
                      : stored  ? Ink::Textured
                                : Ink::Plain,
-                     stored ? atlas_.Texture(texture.page) : AnyTexture(), corners);
+                     stored ? pictures_.Texture(texture.page) : AnyTexture(), corners);
     }
   }
 
 private:
   void Flush() {
     drawCalls_ += triangles_.Draw();
-    atlas_.NextTurn(); // nothing waits for its pages now
+    pictures_.NextTurn(); // nothing waits for its pages now
   }
 
   // How many pixels of the screen a unit takes at a point.
@@ -244,7 +176,7 @@ private:
   }
 
   void Add(const Look& look, const Atlas::Place& texture, const mat4& matrix, const Area& area, vec4 color) {
-    triangles_.Add(look.grey ? Ink::Grey : Ink::Textured, atlas_.Texture(texture.page), matrix, area, texture.min,
+    triangles_.Add(look.grey ? Ink::Grey : Ink::Textured, pictures_.Texture(texture.page), matrix, area, texture.min,
                    texture.max, color);
   }
   void AddPlain(const mat4& matrix, const Area& area, vec4 color, float pixels) {
@@ -253,7 +185,7 @@ private:
                    color);
   }
   unsigned AnyTexture() const { // all have a white spot
-    return triangles_.LastTexture() ? triangles_.LastTexture() : atlas_.Texture(0);
+    return triangles_.LastTexture() ? triangles_.LastTexture() : pictures_.Texture(0);
   }
 
   void DrawSliced(const Sprite& sprite, const StoredSprite& stored, const mat4& matrix, const Area& area,
@@ -284,61 +216,11 @@ private:
     }
   }
 
-  std::optional<Atlas::Place> Pack(const std::vector<uint8_t>& rgba, ivec2 size) {
-    const auto emptied = [this](int page) {
-      std::erase_if(sprites_, [=](auto& entry) { return entry.second.place.page == page; });
-      std::erase_if(glyphs_, [=](auto& entry) { return entry.second.place.page == page; });
-    };
-    if (auto place = atlas_.Add(rgba.data(), size, emptied)) return place;
-    Flush();
-    return atlas_.Add(rgba.data(), size, emptied);
-  }
-
-  // Sprites that are drawn small are kept small too: they would flicker otherwise.
-  const StoredSprite* Find(const std::shared_ptr<const Sprite>& sprite, float texelsPerPixel) {
-    const int halvings = std::clamp(int(std::log2(std::max(texelsPerPixel, 1.f)) + 0.05f), 0, 5);
-    const SpriteKey key{sprite.get(), halvings};
-    if (auto found = sprites_.find(key); found != sprites_.end()) {
-      atlas_.Use(found->second.place.page);
-      return &found->second;
-    }
-    ivec2 size = sprite->Texels();
-    if (sprite->rgba.size() != size_t(size.x) * size_t(size.y) * 4) return nullptr;
-    vec2 exact(size);
-    std::vector<uint8_t> halved;
-    for (int i = 0; i < halvings; ++i, exact *= 0.5f) halved = Halve(i == 0 ? sprite->rgba : halved, size);
-    auto place = Pack(halvings == 0 ? sprite->rgba : halved, size);
-    if (!place) return nullptr;
-    place->max = place->min + (place->max - place->min) * exact / vec2(size); // an odd size leaves half a texel over
-    return &sprites_.emplace(key, StoredSprite{sprite, *place, PlainMiddle(*sprite)}).first->second;
-  }
-
-  const StoredGlyph* Find(const FontFace& face, const GlyphKey& key) {
-    if (auto found = glyphs_.find(key); found != glyphs_.end()) {
-      atlas_.Use(found->second.place.page);
-      return &found->second;
-    }
-    const FontFace::Picture picture =
-        face.Draw(key.glyph, float(key.size) / 64, float(key.shift) / 4, float(key.outline) / 64);
-    StoredGlyph glyph;
-    if (!picture.coverage.empty()) {
-      std::vector<uint8_t> rgba;
-      rgba.reserve(picture.coverage.size() * 4);
-      for (uint8_t coverage : picture.coverage) rgba.insert(rgba.end(), 4, coverage);
-      const auto place = Pack(rgba, {picture.width, picture.height});
-      if (!place) return nullptr;
-      glyph = {*place, {{picture.left, picture.top - picture.height}, {picture.left + picture.width, picture.top}}};
-    }
-    return &glyphs_.emplace(key, glyph).first->second;
-  }
-
   PainterView view_;
   mat4 screenPixels_{1};
   Triangles triangles_;
-  Atlas atlas_;
+  PictureStore pictures_{[this] { Flush(); }};
   std::vector<size_t> masks_; // how many edges there were before each
-  std::unordered_map<SpriteKey, StoredSprite, Hash> sprites_;
-  std::unordered_map<GlyphKey, StoredGlyph, Hash> glyphs_;
   int drawCalls_ = 0;
   bool ended_ = true;
 };

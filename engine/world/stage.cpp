@@ -1,6 +1,5 @@
 #include "engine/world/stage.h"
 #include "engine/render/model_painter.h"
-#include "engine/render/noise.h"
 #include "engine/render/unseen.h"
 #include "engine/world/camera.h"
 #include "engine/world/draw_once.h"
@@ -227,76 +226,6 @@ void Stage::AddBlots(const Model& model) {
     add(feet + vec3(away.x, 0, away.y) * (size.y * .45f), away / length, size.y * .5f * length + wide * .5f, dark);
 }
 
-// Lamps, fires and smoke that belong to a model.
-void Stage::AddAnchor(const MeshAnchor& anchor, const mat4& place, float strength) {
-  if (strength <= 0) return;
-  const vec3 at(place * vec4(anchor.place, 1));
-  const float night = scenery_.light.night * scenery_.flicker * strength;
-  const auto halo = [&](vec3 middle, float size, vec3 color) {
-    if (night > 0) flecks_.push_back({.place = middle, .size = size, .color = vec4(color * night, 1), .glow = 1});
-  };
-  if (anchor.name == "lamp")
-    halo(at + toEye_ * .4f, .85f * anchor.size, vec3(.24f, .10f, .025f) * (anchor.size > 1 ? .3f : 1.f));
-  else if (anchor.name == "smoke") {
-    const vec3 color = scenery_.light.sky * .9f + scenery_.light.sun * .35f + scenery_.light.fire * .03f;
-    for (int i = 0; i < 9; ++i) {
-      const float age = std::fmod(time_ * .16f + float(i) / 9, 1.f);
-      const vec3 drift(age * age * 1.3f + .06f * std::sin(float(i) * 5 + time_), age * 2.3f * anchor.size, -.3f * age);
-      flecks_.push_back({.place = at + drift,
-                         .size = (.13f + .42f * age) * anchor.size,
-                         .color = vec4(color, .6f * (1 - age) * strength)});
-    }
-  } else if (anchor.name == "fire" || anchor.name == "beacon") {
-    AddFlames(at, anchor.size * strength);
-    const bool big = anchor.name == "beacon";
-    if (big && scenery_.beaconStrength == 0) {
-      scenery_.beacon = at + vec3(0, .5f, 0);
-      scenery_.beaconStrength = strength;
-    }
-    const float size = big ? 2.2f : 1, share = big ? 1 : .35f;
-    const vec3 middle = at + toEye_ * size + vec3(0, .3f * size, 0);
-    halo(middle, 2.1f * size, vec3(.085f, .018f, .002f) * share);
-    halo(middle, size, vec3(.05f, .008f, 0) * share);
-  }
-}
-
-// Little solid cones that rise, shrink and start again.
-void Stage::AddFlames(vec3 at, float strength) {
-  if (!flame_) flame_ = LoadMesh("flamelet");
-  if (!flame_ || !renderer_.Sees({at - strength, at + strength})) return;
-  const float size = strength * .42f;
-  for (int i = 0, count = strength > 2 ? 14 : 7; i < count; ++i) {
-    const float n = float(i), angle = n * 2.4f, age = std::fmod(time_ * (1.1f + .13f * n) + n * .37f, 1.f);
-    const float out = i ? (.16f + .2f * Hash(n, 3)) * size : 0;
-    const vec3 place = at + vec3(std::cos(angle) * out, i ? age * .5f * size : 0, std::sin(angle) * out);
-    const float scale = size * (i ? (1 - age) * .75f : 1 + .1f * std::sin(time_ * 11));
-    renderer_.Add(
-        *flame_,
-        Instance(glm::scale(glm::rotate(glm::translate(mat4(1), place), angle + time_, vec3(0, 1, 0)), vec3(scale))),
-        Layer::Flame);
-  }
-}
-
-void Stage::AddLamps() {
-  for (PointLight* light : pointLights) {
-    const vec3 at = light->Where().Position();
-    if (light->beacon) {
-      if (light->intensity <= 0) continue;
-      scenery_.beacon = at + vec3(0, GroundHeight(at.x, at.z), 0);
-      scenery_.beaconReach = light->size;
-      scenery_.beaconStrength = light->intensity;
-    } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {
-      light->marked_ = now;
-      light->footprint_.Clear();
-      if (light->intensity > 0)
-        light->footprint_.Leave(ground_->map_, {.what = GroundMap::Mark::Lamp,
-                                                .middle = {at.x, at.z},
-                                                .strength = light->size * std::sqrt(light->intensity),
-                                                .bright = light->bright});
-    }
-  }
-}
-
 // A bush that grows beside a wall reaches into the house. Of a tree only the stem counts: its crown is above the roof.
 static bool StandsInBuilding(const GroundMap& map, const Box& plant, bool tall) {
   constexpr float Stem = .4f, Step = .4f;
@@ -339,96 +268,6 @@ void Stage::AddGrowth() {
       for (const MeshAnchor& anchor : growth.mesh->anchors) AddAnchor(anchor, place, 1);
     }
   }
-}
-
-// ---- clouds ----
-
-void Stage::SetClear() {
-  scenery_.clear[0] = vec4(0, 0, clouds.Last() ? -1e4f : 1e4f, 0);
-  scenery_.clear[1] = vec4(0, 0, -1e4f, 0);
-  int place = 0;
-  for (const Clouds* one : clouds)
-    if (place < 2) {
-      const vec3 at = one->Where().Position();
-      scenery_.clear[place++] = vec4(at.x, at.z, one->material_->Float("_fangwei", one->clear), 0);
-    }
-}
-
-void Stage::SetDarkness() {
-  const Darkness* darkness = this->darkness.Last();
-  dark_ = darkness ? darkness->material_->GetPicture("_MainTex") : nullptr;
-  if (!dark_) return;
-  scenery_.darkness = &dark_->Texture();
-  scenery_.darkColor = darkness->material_->Color("_Unexplored");
-  scenery_.darkExtent = darkness->extent;
-}
-
-float Stage::Explored(vec2 at) const {
-  const auto inside = [&](vec4 circle) { return circle.z - glm::length(at - vec2(circle)); };
-  const float ragged = ground_ ? ground_->loaded_->Ragged(at.x, at.y) : .5f;
-  return glm::smoothstep(-1.2f, 1.2f,
-                         std::max(inside(scenery_.clear[0]), inside(scenery_.clear[1])) - (ragged - .5f) * 3);
-}
-
-// Whether haze hides the foot of a tree: its top would float on it.
-bool Stage::Floats(const Mesh& mesh, vec2 at, float clear) const {
-  const float height = mesh.box.high.y;
-  return height > 1.5f && height < 4 && std::min(Explored(at), Explored(at + vec2(0, 1))) < clear;
-}
-
-// What the place does to the light on a model.
-void Stage::Shade(Instance& instance, const Mesh& mesh, vec2 at) const {
-  if (!mesh.flat) instance.ring = Overcast(at, time_);
-  if (ground_ && scenery_.light.lamp != vec3(0)) instance.lamp = ground_->map_->Lamps(at.x, at.y);
-  if (dark_) {
-    const ivec2 size = dark_->Size();
-    instance.dark = 1 - dark_->At(ivec2((at / scenery_.darkExtent + .5f) * vec2(size))).r;
-  }
-}
-
-// Balls of cloud over what nobody has seen, and haze along its edge.
-void Stage::AddClouds(const Camera& camera) {
-  if (!cloud_) cloud_ = LoadMesh("cloud");
-  if (!cloud_) return;
-  const mat4 back = glm::inverse(camera.ProjectionMatrix() * camera.ViewMatrix());
-  const vec3 eye = camera.Where().Position();
-  vec2 ground[2] = {vec2(1e9f), vec2(-1e9f)}; // what the view shows of it
-  for (vec2 corner : {vec2(-1, -1), vec2(1, -1), vec2(-1, 1), vec2(1, 1)}) {
-    const vec4 near = back * vec4(corner, -1, 1);
-    const Ray ray{eye, glm::normalize(vec3(near) / near.w - eye)};
-    const vec3 meets = ray.Meet(vec3(0)).value_or(ray.At(camera.farthest));
-    const vec2 at(meets.x, meets.z);
-    ground[0] = glm::min(ground[0], at), ground[1] = glm::max(ground[1], at);
-  }
-  const auto around = [&](vec2 step, const auto& visit) { // places that stay where they are when the view moves
-    const ivec2 low(glm::floor((ground[0] - 3.f) / step)), high(glm::ceil((ground[1] + vec2(3, 6)) / step));
-    for (int j = low.y; j < high.y; ++j)
-      for (int i = low.x; i < high.x; ++i) visit(vec2(i, j) * step);
-  };
-  around({2.9f, 2.5f}, [&](vec2 cell) { // rows from far to near
-    const float h = Hash(cell.x, cell.y, 6);
-    const vec2 at = cell + (vec2(Hash(cell.x, cell.y), Hash(cell.y, cell.x)) - .5f) * 2.f;
-    const float explored = Explored(at);
-    if (explored > .6f) return;
-    const float size = (.6f + (1 - explored) * (.6f + .9f * h)) * glm::smoothstep(.6f, .5f, explored);
-    const float hill = std::max(0.f, GroundHeight(at.x, at.y));
-    const vec3 place(at.x, WaterLevel + .9f + h * .8f + hill, at.y);
-    const float reach = 2.2f * size;
-    if (renderer_.Sees({place - reach, place + reach}))
-      renderer_.Add(
-          *cloud_, Instance(glm::scale(glm::rotate(glm::translate(mat4(1), place), h * 40, vec3(0, 1, 0)), vec3(size))),
-          Layer::Cloud);
-  });
-  const vec3 haze = (scenery_.light.fog * .62f + scenery_.light.sky * .3f + scenery_.light.sun * .36f) * .82f;
-  around({1.3f, 1.3f}, [&](vec2 cell) {
-    const vec2 at = cell + vec2(Hash(cell.x, cell.y), Hash(cell.y, cell.x)) - .5f;
-    const float explored = Explored(at);
-    if (explored < .3f || explored > .97f) return;
-    const vec3 place(at.x, WaterLevel + 1.2f + Hash(cell.x, cell.y, 3), at.y);
-    const float size = 1.3f + 1.5f * Hash(cell.x, cell.y, 8);
-    if (renderer_.Sees({place - size, place + size}))
-      flecks_.push_back({.place = place, .size = size, .color = vec4(haze, .45f)});
-  });
 }
 
 // ---- meshes for one frame ----

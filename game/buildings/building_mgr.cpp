@@ -266,7 +266,6 @@ void BuildingMgr::FreezeRule() {
                float(fire.g_DataLvInfo()->SafetyDistance);
   };
   for (auto& building : Buildings(m_AllBuilds)) {
-    if (building->m_BuildFunType() == BuildFunType::Bonfire) continue;
     const bool warm = building->m_DataInfo().FrozenTime <= 0 ||
                       std::any_of(fires.begin(), fires.end(), [&](auto& fire) { return warms(*fire, *building); });
     building->m_BuildInfoBase->SetFrozen(!warm);

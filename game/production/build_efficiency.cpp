@@ -4,6 +4,7 @@
 #include "game/buildings/catche_table.h"
 #include "game/framework/game_event_system.h"
 #include "game/production/canteen.h"
+#include "game/state/global_function.h"
 
 namespace Orbek {
 namespace {
@@ -109,6 +110,21 @@ void BuildEfficiency::UpEffLv() {
     canteen->m_OnVegetableNumChanage();
   m_OnUpLvComplete();
   if (side == Main) GameEventSystem::m_OnBuildMianefficiencyChanage(*m_BuildingBase, *this);
+}
+
+Refusal MayUpgrade(const BuildEfficiency& track) {
+  if (track.g_EffIsMaxLv()) return Refusal::Top;
+  if (track.g_EfficientLv() >= track.g_EffMaxLv()) return Refusal::First; // the building's own next level
+  const auto& step = track.g_MainCommonData();
+  return GlobalFunction::UseProp(step.UpLvMatID, step.UpLvMatNum, false) ? Refusal::None : Refusal::Goods;
+}
+
+Refusal OrderUpgrade(BuildEfficiency& track) {
+  const Refusal refusal = MayUpgrade(track);
+  if (refusal != Refusal::None) return refusal;
+  GlobalFunction::UseProp(track.g_MainCommonData().UpLvMatID, track.g_MainCommonData().UpLvMatNum, true);
+  track.UpEffLv();
+  return refusal;
 }
 
 } // namespace Orbek

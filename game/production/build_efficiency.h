@@ -2,6 +2,7 @@
 // and the last one of a stage often brings an extra.
 #pragma once
 #include "game/buildings/building_base.h"
+#include "game/state/refusal.h"
 #include "game/tables/efficiency_tables.h"
 
 namespace Orbek {
@@ -40,8 +41,7 @@ public:
   };
   Extra TargetExtra() const { return ExtraOf(g_TargetMainCommonData()); }
 
-  // The next step. Whoever calls it has checked what the building allows, and paid.
-  void UpEffLv();
+  void UpEffLv(); // the next step, paid or not
   Event<> m_OnUpLvComplete;
 
 private:
@@ -53,5 +53,9 @@ private:
   int& Level() const;
   Ref<BuildingBase> m_BuildingBase;
 };
+
+// The player orders the next step: what stands in the way, or it is paid and done.
+Refusal MayUpgrade(const BuildEfficiency& track);
+Refusal OrderUpgrade(BuildEfficiency& track);
 
 } // namespace Orbek

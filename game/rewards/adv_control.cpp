@@ -9,6 +9,7 @@
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
 #include "game/tables/static_value.h"
@@ -102,10 +103,11 @@ void AdvControl::TellBuildings() {
     const float factor = AdvBuff::GetAdBuff(AdvAllType(type));
     if (std::exchange(told_[size_t(type)], factor) == factor) continue;
     const auto all = BuildingMgr::Ins().m_AllBuilds;
-    for (const auto& building : all)
-      if (building && building->m_BuildComplete() && building->m_BuildFunType() != BuildFunType::Canteen &&
-          building->m_BuildFunType() != BuildFunType::Hospital)
-        building->m_BuildInfoBase->MsgAdv(AdvAllType(type), factor == 1);
+    for (const auto& building : all) {
+      if (!building || !building->m_BuildComplete()) continue;
+      const BuildingKind& kind = KindOf(building->m_BuildFunType());
+      if (!kind.feeds && !kind.heals) building->m_BuildInfoBase->MsgAdv(AdvAllType(type), factor == 1);
+    }
   }
 }
 

@@ -32,14 +32,11 @@ template <class T> std::vector<T*> Complete(BuildFunType kind) {
 
 float Food(Rate rate) {
   const AppConst_Property& rule = Const_DataGetter::Data();
-  const std::pair<BuildFunType, const std::vector<float>&> kinds[] = {{BuildFunType::Hunting, rule.HuntingCreatCOE},
-                                                                      {BuildFunType::Farmland, rule.FarmlandCreatCOE},
-                                                                      {BuildFunType::FishBuild, rule.FishBuildCreatCOE},
-                                                                      {BuildFunType::Cropland, rule.CroplandCreatCOE}};
   float sum = 0;
-  for (const auto& [kind, factors] : kinds)
-    for (const ProductionBuildInfo* farm : Complete<ProductionBuildInfo>(kind))
-      sum += (farm->*rate)() * MathToolss::_GetArrayValue(factors, PlayerDataMgr::CurChapterID() - 1);
+  for (const auto& [type, kind] : BuildingKinds())
+    if (kind.harvest)
+      for (const ProductionBuildInfo* farm : Complete<ProductionBuildInfo>(type))
+        sum += (farm->*rate)() * MathToolss::_GetArrayValue(rule.*kind.harvest, PlayerDataMgr::CurChapterID() - 1);
   return sum;
 }
 

@@ -6,6 +6,8 @@
 #include "game/tables/orbek.h"
 #include <optional>
 
+struct AppConst_Property;
+
 namespace Orbek {
 
 // What a villager can have on his shoulder, apart from goods that the table of resources names.
@@ -34,8 +36,12 @@ struct BuildingKind {
   bool fights = false;   // its people stand up to a beast
   bool lodges = false;   // they sleep there, and have no bed elsewhere
   bool nights = false;   // there is work by night, too
+  bool feeds = false;    // the hungry; its own people never are
+  bool heals = false;    // the ill
   bool advised = false;  // the wise man visits it
   int plunder = 0;       // the resource that raiders carry off
+  // It brings food; how much of what it promises really comes, by chapter.
+  std::vector<float> AppConst_Property::*harvest = nullptr;
 
   // Its workers:
   std::optional<ModeItemType> load;                 // what they carry

@@ -8,6 +8,7 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/care_buildings.h"
 
@@ -71,10 +72,11 @@ void AIMgr::DispatchAIFSMControl(AIFSMControl& villager, BuildFunType kind) {
   const auto atLeast = [](Value<float>& need) {
     if (need <= 0) need = FirstAid;
   };
-  if (kind == BuildFunType::Hospital) atLeast(villager._HealthValue);
-  if (kind == BuildFunType::Canteen) atLeast(villager._eatValue);
+  const BuildingKind& work = KindOf(kind);
+  if (work.heals) atLeast(villager._HealthValue);
+  if (work.feeds) atLeast(villager._eatValue);
   const bool day = GMData::Data().mDayData.isDayOrNight;
-  if (kind != BuildFunType::Hospital && !day && villager._isBuildHaveHome()) villager.Wish(FSMStateType::Rest);
+  if (!work.heals && !day && villager._isBuildHaveHome()) villager.Wish(FSMStateType::Rest);
   else if (villager._HealthValue > 0) villager.Wish(FSMStateType::ChangeBuild);
 }
 
@@ -124,7 +126,7 @@ void AIMgr::CallToTable() {
       continue;
     const FSMStateType does = one->mFSMStateType();
     if (does == FSMStateType::Rest || does == FSMStateType::Death || does == FSMStateType::InvadeIng ||
-        one->BuildType() == BuildFunType::Canteen)
+        KindOf(one->BuildType()).feeds)
       continue;
     if (one->GetISRest(RestType::eat)) --room; // on his way out
     else if (!next || one->Starving() < next->Starving()) next = one.get();

@@ -130,7 +130,7 @@ void AIFSMControl::Decay(float seconds) {
   }
   if (aIData->build_Type != AIBuild_Type::None && due(svDeduct_cd, Row(RestType::eat)) && !is_AI_LineInBuild) {
     svDeduct_cd = 0;
-    if (_eatValue > 0 && BuildType() != BuildFunType::Canteen) _eatValue = _eatValue - Row(RestType::eat).Deduct[1];
+    if (_eatValue > 0 && !KindOf(BuildType()).feeds) _eatValue = _eatValue - Row(RestType::eat).Deduct[1];
   }
 }
 

@@ -2,7 +2,6 @@
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
-#include "game/state/global_function.h"
 #include "game/ui/buildings/efficiency_look.h"
 #include "game/ui/buildings/value_icon.h"
 #include "texts/10.h"
@@ -64,23 +63,22 @@ void BuildEffItem::ShowCurrAdd() {
 }
 
 void BuildEffItem::ShowUpLvBtn() {
-  const bool top = track_->g_EffIsMaxLv(), open = !top && track_->g_EfficientLv() < track_->g_EffMaxLv();
+  const Refusal refusal = MayUpgrade(*track_);
+  const bool open = refusal == Refusal::None || refusal == Refusal::Goods;
   m_CanUpObj->Object().SetActive(open);
   m_CanNotUpObj->SetActive(!open);
   if (open) m_CanUpObj->Set(track_->g_MainCommonData().UpLvMatID, track_->g_MainCommonData().UpLvMatNum);
-  else if (top) LanguageMgr::SetTranstion(m_UnLockDesStr.get(), texts::t10::top_level, {});
+  else if (refusal == Refusal::Top) LanguageMgr::SetTranstion(m_UnLockDesStr.get(), texts::t10::top_level, {});
   else LanguageMgr::SetTranstion(m_UnLockDesStr.get(), texts::t10::building_level, {Building().g_BuildLevel() + 1});
-  m_UpLvBtn->grey = !open || !m_CanUpObj->Enough();
+  m_UpLvBtn->grey = refusal != Refusal::None;
 }
 
 void BuildEffItem::UpLvEff() {
   if (!IsBound()) return;
-  if (track_->g_EffIsMaxLv()) return ShowGameTip(texts::t10::top_level);
-  if (track_->g_EfficientLv() >= track_->g_EffMaxLv()) return; // the reason stands beside it
-  const auto& step = track_->g_MainCommonData();
-  if (!GlobalFunction::UseProp(step.UpLvMatID, step.UpLvMatNum, true)) return ShowGameTip(texts::t10::short_);
-  track_->UpEffLv();
-  Show();
+  const Refusal refusal = OrderUpgrade(*track_);
+  if (refusal == Refusal::Top) ShowGameTip(texts::t10::top_level);
+  else if (refusal == Refusal::Goods) ShowGameTip(texts::t10::short_);
+  else if (refusal == Refusal::None) Show(); // of the building's level the reason stands beside it
 }
 
 } // namespace Orbek

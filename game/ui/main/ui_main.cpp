@@ -49,15 +49,11 @@ bool IdeasOpen() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   return BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel);
 }
-// Someone could go to work, and there is work. The last free one builds.
+// Someone could go to work, and there is work. The fire calls for its keepers itself.
 bool PlaceToFill() {
-  if (!AIMgr::Ins().ISMonkeyNum(2)) return false;
-  for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
-    const BuildFunType kind = building->m_BuildFunType();
-    if (kind == BuildFunType::HomeBuild || kind == BuildFunType::LightHouse || kind == BuildFunType::BaseBoat) continue;
-    if (UIPeopleMgr::WantsWorker(*building)) return true;
-  }
-  return false;
+  return UIPeopleMgr::SomebodyToSend() && std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](const auto& building) {
+           return building->m_BuildFunType() != BuildFunType::LightHouse && UIPeopleMgr::WantsWorker(*building);
+         });
 }
 bool HeroCanRise() {
   for (const auto& [id, card] : GMData::GetAllCard())
@@ -140,7 +136,7 @@ void UIMain::OnFrame() {
 void UIMain::OnMonkeyShow() {
   int& ceiling = GMData::Data()._UIMainData.popCeiling;
   ceiling = Const_DataGetter::Data().popCeiling + BuildingMgr::Ins().g_MaxPeopleAdd();
-  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), ceiling));
+  popLeis_Text->Set(Format("{0}/{1}", GMData::Data()._UIMainData.popMonkey.size(), ceiling));
 }
 
 void UIMain::ShowProsperity() {

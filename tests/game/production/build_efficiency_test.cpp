@@ -1,6 +1,8 @@
 #include "engine/core/format.h"
 #include "game/framework/game_event_system.h"
 #include "game/production/build_efficiency.h"
+#include "game/state/global_function.h"
+#include "game/tables/static_value.h"
 #include "tests/game/island.h"
 
 namespace Orbek {
@@ -62,6 +64,24 @@ TEST_F(EfficiencyTest, TheBarShowsHowMuchOfItsStageIsDone) {
     track.UpEffLv();
   }
   EXPECT_EQ(track.TargetExtra().count, 2);
+}
+
+TEST_F(EfficiencyTest, AStepIsPaidUnlessTheBuildingIsTooLow) {
+  AddRows("DMainWoodEfficientLv", R"({"Level": 0}, {"Level": 1, "UpLvMatID": 13, "UpLvMatNum": 5}, {"Level": 2},
+    {"Level": 3})");
+  std::string& levels = tables["DBuildingLevelInfo"];
+  levels.replace(levels.find(R"("WareHouseCap": 50)"), 0, R"("MainMaxLv": 2, )");
+  Begin();
+  BuildingBase& store = Place(Store, {6, 0, 0});
+  BuildEfficiency track(store, BuildEfficiency::Main);
+  EXPECT_EQ(OrderUpgrade(track), Refusal::Goods);
+  GlobalFunction::AddProp(StaticValue::GlobPropID, 7);
+  EXPECT_EQ(OrderUpgrade(track), Refusal::None);
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::GlobPropID), 2);
+  EXPECT_EQ(track.g_EfficientLv(), 2);
+  EXPECT_EQ(OrderUpgrade(track), Refusal::First);
+  store.m_BuildSave->m_MainEfficientLv = 3;
+  EXPECT_EQ(OrderUpgrade(track), Refusal::Top);
 }
 
 } // namespace Orbek
