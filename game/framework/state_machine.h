@@ -73,9 +73,9 @@ public:
     current_ = next;
     current_->OnEnter();
   }
-  // Late in the frame.
+  // Late in the frame. What was parked has no say any more, not even while something new is due.
   void Update() {
-    if (current_ && wished_ != parked_) current_->OnStay();
+    if (current_ && wished_ != parked_ && applied_ != parked_) current_->OnStay();
   }
 
 private:

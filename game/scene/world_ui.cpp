@@ -7,8 +7,18 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/ui/main/ui_main.h"
 
 namespace Orbek {
+namespace {
+
+// Where a part of a window lies on the canvas.
+Area Seen(const Rect& part) {
+  const auto corner = [&](vec2 at) { return ScreenToCanvas(ToScreen(part, part.Where().ToWorld({at, 0}))); };
+  return {corner(part.LocalArea().min), corner(part.LocalArea().max)};
+}
+
+} // namespace
 
 void WorldUIBase::SetTarget(SceneObject& target, vec3 over) {
   m_TargetTrans = &target;
@@ -42,14 +52,16 @@ void WorldUISign::UpDatePos() {
   WorldUIBase::UpDatePos();
   const float top = Top();
   const vec3 place = Where().LocalPosition();
+  const vec2 own = Rect::Of(Object())->Size();
   Group& group = Object().GetOrAdd<Group>();
-  const bool shown = place.y <= top && !aside_;
-  group.opacity = shown ? 1 : 0;
-  group.blocks = shown;
   // The more buildings, the smaller: a town would vanish behind its signs.
   const float size = std::clamp(1.2f - 0.01f * float(BuildingMgr::Ins().m_AllBuilds.size()), 0.65f, 1.f);
+  const float half = size * own.x / 2, width = CanvasSize().x;
+  const bool shown = place.y <= top && place.x >= 0 && place.x <= width && !aside_;
+  group.opacity = shown ? 1 : 0;
+  group.blocks = shown;
   Where().SetLocalScale(size);
-  Where().SetLocalPosition({place.x, std::min(place.y, top - size * Rect::Of(Object())->Size().y), 0});
+  Where().SetLocalPosition({std::clamp(place.x, half, width - half), std::min(place.y, top - size * own.y), 0});
 }
 
 void WorldUIBase::OnLate() {
@@ -66,6 +78,21 @@ vec3 WorldUIBase::ScreenToWorldPoint(vec3 point) {
   return ray.At((point.z - glm::dot(ray.from - eye, forward)) / glm::dot(ray.direction, forward));
 }
 
+// The main screen's buttons and the raid's bar.
+void WorldUIMgr::FindButtons() {
+  buttons_.clear();
+  const UIMgr& windows = UIMgr::Ins();
+  const UIMain* screen = windows.GetUIByShowingUIDic<UIMain>();
+  if (!screen || windows.ViewCleared()) return;
+  const auto add = [&](const SceneObject* button) {
+    if (button && button->Active()) buttons_.push_back(Seen(*Rect::Of(*button)));
+  };
+  for (const auto& edge : {screen->Left, screen->Needs, screen->EFFAdv_Obj, screen->Right, screen->Down_Obj})
+    for (const auto& button : edge->Children()) add(button.get());
+  add(&screen->m_TaskPanelBtn->Object());
+  add(windows.Element("MonsterInbreakPanel/TimeBG_obj"));
+}
+
 void WorldUIMgr::OnFrame() {
   constexpr float Begins = 0.35f, Ends = 0.2f; // parts of a sign that another covers: it doesn't flicker
   if (!m_WordUIPanel) return;
@@ -74,6 +101,7 @@ void WorldUIMgr::OnFrame() {
     if (auto* sign = child->ActiveSelf() ? child->Get<WorldUIBase>() : nullptr; sign && sign->Weight() > 0)
       signs_.push_back(sign);
   std::ranges::stable_sort(signs_, std::greater(), &WorldUIBase::Weight);
+  FindButtons();
   const auto area = [](const WorldUIBase& sign) { // all stand on their places
     const vec2 at = sign.Where().LocalPosition(), size = Rect::Of(sign.Object())->Size() * sign.Where().LocalScale().x;
     return Area{at - vec2(size.x / 2, 0), at + vec2(size.x / 2, size.y)};
@@ -82,11 +110,13 @@ void WorldUIMgr::OnFrame() {
   for (WorldUIBase* sign : signs_) {
     const Area own = area(*sign);
     const float may = own.Size().x * own.Size().y * (sign->aside_ ? Ends : Begins);
-    sign->aside_ = std::any_of(signs_.begin(), signs_.begin() + long(shown), [&](const WorldUIBase* other) {
-      const Area there = area(*other);
+    const auto covers = [&](const Area& there) {
       const vec2 both = glm::min(own.max, there.max) - glm::max(own.min, there.min);
       return both.x > 0 && both.y > 0 && both.x * both.y > may;
-    });
+    };
+    sign->aside_ = std::ranges::any_of(buttons_, covers) ||
+                   std::any_of(signs_.begin(), signs_.begin() + long(shown),
+                               [&](const WorldUIBase* other) { return covers(area(*other)); });
     if (!sign->aside_) signs_[shown++] = sign;
   }
 }

@@ -17,8 +17,8 @@ public:
   // Moves it to where its place is seen.
   virtual void UpDatePos();
   virtual void OnUpdate() {}
-  // Of signs that would cover each other the heaviest is seen. 0: it is in nobody's way, or there is nothing to see
-  // now.
+  // Of signs that would cover each other the heaviest is seen, and none below a button at the screen's edge. 0: it is
+  // in nobody's way, or there is nothing to see now.
   virtual int Weight() const { return 0; }
   void OnLate() override; // when the camera has moved
 
@@ -38,8 +38,8 @@ protected:
   bool aside_ = false; // another one stands for it
 };
 
-// A sign with a tail. It never hides half behind the counters at the top: it steps down below them, and goes when its
-// place does. From afar one sign stands for all that it would lie on.
+// A sign with a tail. It never hides half behind the counters at the top or the screen's edge: it steps aside, and goes
+// when its place does. From afar one sign stands for all that it would lie on.
 class WorldUISign : public WorldUIBase {
 public:
   static float Top(); // so far up the island can be seen, on the canvas
@@ -74,8 +74,10 @@ public:
 
 private:
   SceneObject* Creat(const std::string& name, bool priority);
+  void FindButtons();
   Ref<WorldUIPanel> m_WordUIPanel;
   std::vector<WorldUIBase*> signs_; // only while they make room for each other; its memory is kept
+  std::vector<Area> buttons_;       // likewise: what lies above them at the screen's edge
 };
 
 } // namespace Orbek

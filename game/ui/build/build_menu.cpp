@@ -10,6 +10,7 @@
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
 #include "texts/10.h"
+#include "texts/128.h"
 
 namespace Orbek {
 COMPONENT(BuildCreatItem)
@@ -36,6 +37,12 @@ BuildCreatItem::State BuildCreatItem::StateOf(int building) {
   const bool enough =
       GlobalFunction::UseHonor(HonorFor(building)) && GlobalFunction::UseProp(all.GetCreatMats(building), false);
   return enough ? State::CanCreat : State::Short;
+}
+
+std::string BuildCreatItem::WhatItNeeds(int building) {
+  const std::string boat = LanguageMgr::GetNewTranstion(BuildingMgr::Ins().m_BoatBuild->m_DataInfo().Name);
+  const int level = CatcheTable::m_UnlockBuildLvData.Get(building, 1);
+  return LanguageMgr::GetNewTranstion(texts::t128::needs_building, boat, level);
 }
 
 void BuildCreatItem::OnCreate() {

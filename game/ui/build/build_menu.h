@@ -24,6 +24,7 @@ public:
 
   enum class State { CanCreat, Short, Most, Locked };
   static State StateOf(int building);
+  static std::string WhatItNeeds(int building); // before it may stand: the boat's level
 
   void Show() override;
   void SetFirst(bool first); // the one to press

@@ -68,6 +68,7 @@ void PartTimeJob::Show() {
   cd_text->Object().SetActive(hired);
   free_text->Object().SetActive(!hired && free);
   numItem->Object().SetActive(!hired && !free);
+  LanguageMgr::SetTranstion(des_text.get(), hired ? texts::t1::hired_des : texts::t1::hire_des);
   if (hired) cd_text->Set(CDMgr::OnCdText(HiredHands));
   else if (free) free_text->Set(Format("{0} ({1})", LanguageMgr::GetNewTranstion(texts::t1::free), FreeLeft()));
   else numItem->Set(Terms().idNum[0], Terms().idNum[1]);

@@ -27,9 +27,9 @@ class PartTimeJob : public BuildingPanel {
 public:
   Ref<SceneObject> Objbg; // says: hire somebody here
   Ref<Button> free_btn;
-  Ref<Text> free_text, cd_text;
+  Ref<Text> des_text, free_text, cd_text;
   Ref<Price> numItem;
-  FIELDS(Objbg, free_btn, free_text, cd_text, numItem)
+  FIELDS(Objbg, free_btn, des_text, free_text, cd_text, numItem)
   void OnCreate() override;
 
 protected:

@@ -27,6 +27,11 @@ std::vector<Ref<BuildingBase>> PlacesOfWork() {
       if (building->m_DataInfo().ShowPeopleMgr > 0 && building->m_BuildComplete()) places.push_back(building);
   return places;
 }
+// A task wants people there, or what they make.
+bool Asked(const BuildingBase& place) {
+  return TaskMgr::Asks(TaskType::SendWorker, place.g_BuildID()) ||
+         TaskMgr::Asks(TaskType::AddResource, place.m_DataInfo().SavePropID);
+}
 bool Unfit(const AIFSMControl& villager) {
   return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury ||
          villager.m_ALStateShowType() == ALStateShowType::CanNotWork;
@@ -110,8 +115,7 @@ bool UIPeopleMgr::SomebodyToSend() {
 // One place after the other, first those that a task asks for.
 void UIPeopleMgr::OneDispatch() {
   auto places = PlacesOfWork();
-  std::ranges::stable_partition(
-      places, [](auto& building) { return TaskMgr::Asks(TaskType::SendWorker, building->g_BuildID()); });
+  std::ranges::stable_partition(places, [](auto& building) { return Asked(*building); });
   bool room = false;
   for (const auto& building : places)
     while (WantsWorker(*building)) {

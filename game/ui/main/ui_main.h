@@ -26,13 +26,14 @@ public:
   Ref<Text> popCd_Text;
   Ref<SceneObject> Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj;
   Ref<SceneObject> m_GetMultiItemParent, Bindong;
-  Ref<Group> Aside; // everything but the diamonds
+  Ref<Group> Aside;                                // everything but the diamonds
+  Ref<SceneObject> Left, Needs, EFFAdv_Obj, Right; // the columns of buttons at the edges
   FIELDS_AFTER(UIBase, popLeis_Text, prosperity_Text, prestige_bg, prestigeTips_Obj, UIhuoquG_Obj, build_Btn,
                CreatBuildIcon, CreatBuildBtnBG, build_Text, AddPop_btn, Btn01_btn, Store_btn, Chapter_btn,
                m_TaskPanelBtn, lock_obj, m_IllustratedLockObj, m_IllustratedRedPointObj, m_PeopleMgrTip, pop_obj,
                pop_Btn_red, Pop2_Obj, btnEffPop_obj, _signObj, _signRedSpot, map_obj, storeTip_obj, shopRed,
                redAddPop_Obj, popCd_Text, Down_Obj, Adv_Obj, regularAdv_obj, DAY_TIPS_Obj, m_GetMultiItemParent,
-               Bindong, Aside)
+               Bindong, Aside, Left, Needs, EFFAdv_Obj, Right)
 
   void OnInit() override;
   void OnShow() override;

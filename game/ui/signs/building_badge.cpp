@@ -14,7 +14,7 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 
 void AIBuildUIControl::OnStart() {
   _ButtonHome->clicked.Listen(*this, [this] {
-    ShowGameRedTip(LanguageMgr::GetNewTranstion(ZZZ->ActiveSelf() ? texts::t10::asleep : texts::t10::sick));
+    ZZZ->ActiveSelf() ? ShowGameTip(texts::t10::asleep) : ShowGameRedTip(texts::t10::sick);
   });
 }
 int AIBuildUIControl::Weight() const {

@@ -18,7 +18,7 @@ public:
 };
 
 // How far a building is.
-class WUI_CreatBuildBar : public WorldUIBase {
+class WUI_CreatBuildBar : public WorldUISign {
 public:
   Ref<Slider> m_Slider;
   Ref<Text> m_Des;
@@ -28,7 +28,7 @@ public:
 };
 
 // The first material that a site still lacks.
-class WUI_CreatMatBar : public WorldUIBase {
+class WUI_CreatMatBar : public WorldUISign {
 public:
   Ref<Image> m_Icon;
   Ref<Slider> m_Slider;

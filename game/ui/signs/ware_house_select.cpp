@@ -14,8 +14,18 @@ COMPONENT(WareHouseSelectWUI)
 namespace {
 constexpr float Planting = 1.2f; // seconds for which the planted flag stays
 
-void Hint(bool shown) {
-  if (auto* guide = UIMgr::Ins().GetUIByAllUIDic<NovicGuidePanel>()) guide->Guid_rallyPos(shown);
+// The guide's window says it, also long after the guide.
+void ShowHint() {
+  auto* guide = UIMgr::Ins().ShowUI<NovicGuidePanel>();
+  if (!guide) return;
+  guide->HideThisPanelAllUI();
+  guide->Guid_rallyPos(true);
+}
+void EndHint() {
+  auto* guide = UIMgr::Ins().GetUIByShowingUIDic<NovicGuidePanel>();
+  if (!guide) return;
+  guide->Guid_rallyPos(false);
+  UIMgr::Ins().HideUI<NovicGuidePanel>();
 }
 }
 
@@ -32,7 +42,7 @@ void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
     buttons->SetData(*open_, WareHouseBuildingInfo::g_ToolIconName(building.g_BuildID()));
   BuildingMgr::Ins().SetSelectPattern(true);
-  if (!store.g_SaveData()->m_IsSelectPos) Hint(true); // the first time
+  if (!store.g_SaveData()->m_IsSelectPos) ShowHint(); // the first time
   SetBuildCameraMove(open_->Object());
 }
 void WareHouseResSelect::CloseWareHouseSelectObj() {
@@ -54,7 +64,7 @@ void WareHouseResSelect::OnFrame() {
       return CloseSelect();
   }
   drag_.Follow(*this, [this](vec3 point) {
-    Hint(false);
+    EndHint();
     SetCreatPos(point);
   });
 }
@@ -73,7 +83,7 @@ void WareHouseResSelect::CloseSelect() {
 }
 void WareHouseResSelect::LetGo() {
   open_ = nullptr;
-  Hint(false);
+  EndHint();
   drag_.End();
   WorldUIMgr::Drop(m_WareHouseSelectWUI);
   BuildingMgr::Ins().SetSelectPattern(false);

@@ -1,6 +1,7 @@
 #include "game/ui/store/ui_adv_panel.h"
 #include "engine/core/format.h"
 #include "engine/core/rounding.h"
+#include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/tips.h"
@@ -49,10 +50,7 @@ void UIAdvPanel::OnInit() {
   regDiam_btn->clicked.Listen(*this, [this] { Sing(true); });
   for (Button* video : {Adv_btn.get(), otAdv_btn.get()}) video->clicked.Listen(*this, [this] { Watch(); });
   diam_btn->clicked.Listen(*this, [this] { Buy(); });
-  get_btn->clicked.Listen(*this, [this] {
-    ClosePanel();
-    StorePanel::Open(StoreType::S_Offline);
-  });
+  get_btn->clicked.Listen(*this, [] { StorePanel::Open(StoreType::S_Offline); }); // and from there back here
 }
 
 void UIAdvPanel::OnShow() {
@@ -63,6 +61,7 @@ void UIAdvPanel::OnShow() {
   other_obj->SetActive(kind == AdvType::other);
   if (kind == AdvType::regular) {
     ShowSong();
+    GameEventSystem::OnBuyOfflineTimeComplete.Listen(Showing(), [this] { ShowSong(); });
     SDK_AD_Mgr::HandleEntryAdScenario("Workefficiency_UI");
     SDK_AD_Mgr::SendData("Workefficiency_UI");
   }
@@ -206,7 +205,7 @@ void UIAdvBoxPanel::OnInit() {
   otAdv_btn->clicked.Listen(*this, [this] {
     if (Closing()) return;
     MapCWMgr::Ins().LuckyBox->Hide();
-    const int gold = Truncate(gold_ * (1 + AdvControl::Trade()));
+    const int gold = Truncate(float(gold_) * (1 + AdvControl::Trade()));
     GlobalFunction::AddProp(StaticValue::GlobPropID, gold);
     OpenChest(*this, *Chest, [this, gold] {
       ClosePanel();
@@ -219,8 +218,8 @@ void UIAdvBoxPanel::OnShow() {
   const auto& row = PZB_LuckyBox_DataGetter::GetDataByID(1);
   otTitle_Text->Set(Say(row.title1));
   otDes_text->Set(Say(row.Des1));
-  gold_ = GlobalFunction::GlobCreat() + float(row.gold);
-  other_text->Set(MathToolss::GetLongString(Truncate(gold_)));
+  gold_ = Truncate(GlobalFunction::GlobCreat() + float(row.gold)); // what it says is what gets doubled
+  other_text->Set(MathToolss::GetLongString(gold_));
   LanguageMgr::SetTranstion(otAdv_text.get(), texts::t130::box_more, {1 + AdvControl::Trade()});
 }
 

@@ -87,7 +87,7 @@ public:
   void OnShow() override;
 
 private:
-  float gold_ = 0;
+  int gold_ = 0;
 };
 
 } // namespace Orbek

@@ -109,7 +109,8 @@ void UITaskPanelItem::Collect() {
 
 void UITaskPanel::OnInit() {
   ClosedBy({Close1_Btn, Close2_Btn});
-  TreasureBox_Btn->clicked.Listen(*this, [this] { OpenChest(); });
+  for (Button* open : {TreasureBox_Btn.get(), TreasureBox2_Btn.get()}) // who sees a chest taps the chest
+    open->clicked.Listen(*this, [this] { OpenChest(); });
   TreasureBox1_Btn->clicked.Listen(*this, [this] { ShowStageReward(!StageReward_Obj->Active()); });
   StageReward_Btn->clicked.Listen(*this, [this] { ShowStageReward(false); });
 }

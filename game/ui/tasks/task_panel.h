@@ -33,7 +33,7 @@ private:
 
 class UITaskPanel : public UIBase {
 public:
-  Ref<Button> Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn;
+  Ref<Button> Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, TreasureBox2_Btn, StageReward_Btn;
   Ref<Slider> Program_img;
   Ref<Rect> programCountTrans; // rides on the bar
   Ref<Text> TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text;
@@ -41,9 +41,9 @@ public:
   Ref<Image> StageRewardIcon_Img;
   Ref<Skeleton> Chest;
   Rows<UITaskPanelItem> Item_trans;
-  FIELDS_AFTER(UIBase, Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, StageReward_Btn, Program_img,
-               programCountTrans, TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text, TreasureBox1_Obj,
-               TreasureBox2_Obj, StageReward_Obj, StageRewardIcon_Img, Chest, Item_trans)
+  FIELDS_AFTER(UIBase, Close1_Btn, Close2_Btn, TreasureBox_Btn, TreasureBox1_Btn, TreasureBox2_Btn, StageReward_Btn,
+               Program_img, programCountTrans, TaskCount_Text, CompleRewardDesc_Text, StageRewardAmount_Text,
+               TreasureBox1_Obj, TreasureBox2_Obj, StageReward_Obj, StageRewardIcon_Img, Chest, Item_trans)
 
 protected:
   void OnInit() override;

@@ -36,10 +36,21 @@ void Visit(BuildingBase& building, TaskType type) {
 }
 
 void BuildNew(int kind) {
-  if (!GlobalFunction::GetBuildUnlock(kind)) return Hint(texts::t18::locked);
+  if (!GlobalFunction::GetBuildUnlock(kind)) return UITaskCompleteTips::Say(BuildCreatItem::WhatItNeeds(kind), false);
   if (BuildingMgr::Ins().IsHaveBuildCreating()) return Hint(texts::t10::one_site);
   UIMgr::Ins().HideUI("UITaskPanel");
   if (auto* menu = UIMgr::Ins().ShowUI<UIBuCreat>()) menu->ShowCreateBtnPartic(kind);
+}
+
+// What nobody makes yet can't be gathered.
+int MissingMaker(int good) {
+  int maker = 0;
+  for (const auto& row : DBuildingInfo_DataGetter::GetArray()) {
+    if (row.SavePropID != good) continue;
+    if (!BuildingMgr::Ins().OfID(row.ID).empty()) return 0;
+    if (!maker) maker = row.ID;
+  }
+  return maker;
 }
 
 void Open(const char* window) {
@@ -72,6 +83,7 @@ void WayToTask(const Task_PropertyBase& task) {
                     [](BuildingBase& one) { return one.m_BuildComplete() ? 1 + int(one._MonkeyGarr.size()) : 0; });
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddResource:
+    if (const int maker = MissingMaker(task.TargetID)) return BuildNew(maker);
     return Open("UIGameData");
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:
