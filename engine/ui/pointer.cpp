@@ -158,23 +158,26 @@ void Pointers::Drag(Finger& finger) {
     Send<DragHandler>(finger.dragged, [&](DragHandler& handler) { handler.OnDrag(finger.pointer); });
 }
 
+namespace {
+constexpr double DoubleTap = 0.4, QuickTap = 1.2; // seconds after another
+constexpr float SamePlace = 60;                   // canvas units from it
+} // namespace
+
 void Pointers::Release(Finger& finger, bool cancelled) {
   Drag(finger);
   finger.down = false;
   const Ref<SceneObject> clicked = std::exchange(finger.clicked, nullptr);
   const bool click = !cancelled && clicked && clicked == FindHandler<ClickHandler>(Front(finger));
   LetGo(finger, false);
-  if (!cancelled && !finger.dragging) Remember(clicked, finger.pointer.position);
-  if (click) Send<ClickHandler>(clicked, [&](ClickHandler& handler) { handler.OnClick(finger.pointer); });
+  const bool asleep = !finger.under.empty() && finger.under[0].asleep; // a tap that nobody hears means nothing
+  if (!cancelled && !finger.dragging && !asleep) Remember(clicked, finger.pointer.position);
+  // The second tap of a double tap means what the first one met, not what has opened there meanwhile.
+  const bool meant = tap_.on == clicked || World::Get().clock.UnscaledNow() - tap_.time >= DoubleTap;
+  if (click && meant) Send<ClickHandler>(clicked, [&](ClickHandler& handler) { handler.OnClick(finger.pointer); });
   if (std::exchange(finger.dragging, false))
     Send<DragHandler>(finger.dragged, [&](DragHandler& handler) { handler.OnEndDrag(finger.pointer); });
   finger.dragged = nullptr;
 }
-
-namespace {
-constexpr double QuickTap = 1.2; // seconds after another
-constexpr float SamePlace = 60;  // canvas units from it
-} // namespace
 
 void Pointers::Remember(const Ref<SceneObject>& on, vec2 at) {
   const double now = World::Get().clock.UnscaledNow();

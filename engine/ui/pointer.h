@@ -56,6 +56,8 @@ public:
   // ---- what the game asks ----
   // Whether the finger is over any element that stops fingers. The first finger unless one is named.
   bool OverInterface(int id = First) const { return !Under(id).empty(); }
+  // Whether what lies in front there takes taps; a window that is closing doesn't.
+  bool Heard(int id = First) const { return OverInterface(id) && !Under(id).front().asleep; }
   // The first element under the finger that carries a button itself, as it was at the start of the frame.
   struct ButtonHit {
     Ref<SceneObject> object;

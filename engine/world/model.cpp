@@ -1,4 +1,5 @@
 #include "engine/world/model.h"
+#include "engine/render/unseen.h"
 #include "engine/render/world_renderer.h"
 #include "engine/world/stage.h"
 
@@ -87,6 +88,8 @@ void Model::PoseParts(std::span<mat4> matrices) const {
     matrices[i] = above < 0 ? PartPlace(i) : matrices[size_t(above)] * PartPlace(i);
   }
 }
+
+bool Model::Seen() const { return seen_ && !frameUnseen; }
 
 mat4 Model::PartMatrix(int part) const {
   mat4 place(1);

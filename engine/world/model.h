@@ -50,7 +50,7 @@ public:
   int FindPart(std::string_view name) const override { return mesh_ ? mesh_->FindPart(name) : -1; }
   void Pose(int part, vec3 move, quat turn, vec3 scale) override;
   std::shared_ptr<const Clips> OwnClips() const override { return mesh_ ? mesh_->clips : nullptr; }
-  bool Seen() const override { return seen_; }
+  bool Seen() const override;
 
   // Around its resting shape, in its own space.
   Box Bounds() const { return mesh_ ? mesh_->box : Box(); }

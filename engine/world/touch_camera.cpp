@@ -1,16 +1,21 @@
 #include "engine/world/touch_camera.h"
 #include "engine/input/input.h"
-#include "engine/ui/pointer.h"
 
 namespace ember {
 
 COMPONENT(TouchCamera)
+COMPONENT(MovesView)
 
 namespace {
 constexpr float TapDistance = 20; // pixels: a tap never moves the map
 constexpr float WheelStep = 0.9f; // a notch brings it nearer by a tenth
 constexpr float Quickness = 25;   // how fast the measured speed follows the finger
 constexpr float SlowestFling = 0.1f;
+
+TouchCamera* Moved() {
+  const auto camera = Camera::Main();
+  return camera ? camera->Get<TouchCamera>() : nullptr;
+}
 } // namespace
 
 float TouchCamera::Zoom() const {
@@ -22,6 +27,13 @@ float TouchCamera::Zoom() const {
 void TouchCamera::OnDisable() {
   fingers_.clear();
   speed_ = vec3(0);
+}
+
+void TouchCamera::Take(const Pointer& finger) {
+  if (Running()) fingers_.push_back({finger.id, finger.position, finger.position, true});
+}
+void TouchCamera::Wheel(float notches, vec2 around) {
+  if (Running()) ZoomBy(std::pow(WheelStep, notches), around);
 }
 
 void TouchCamera::OnFrame() {
@@ -78,8 +90,7 @@ void TouchCamera::FollowFingers() {
     ZoomBy(spread(before) / spread(fingers_), middle(fingers_));
     for (Finger& finger : fingers_) finger.moved = true;
   }
-  if (input.Wheel() != 0 && pointers.HitsAt(input.Position()).empty())
-    ZoomBy(std::pow(WheelStep, input.Wheel()), input.Position());
+  if (input.Wheel() != 0 && pointers.HitsAt(input.Position()).empty()) Wheel(input.Wheel(), input.Position());
 }
 
 // The ground that was below the finger stays below it.
@@ -106,6 +117,13 @@ void TouchCamera::ZoomBy(float factor, vec2 around) {
   const float wanted = std::clamp(distance * factor, std::min(nearest, distance), std::max(farthest, distance));
   Where().SetPosition(Where().Position() + Where().Forward() * (distance - wanted));
   if (const auto after = camera->ToGround(around)) Pull(*before - *after);
+}
+
+void MovesView::OnBeginDrag(const Pointer& finger) {
+  if (TouchCamera* camera = Moved()) camera->Take(finger);
+}
+void MovesView::OnWheel(float notches) {
+  if (TouchCamera* camera = Moved()) camera->Wheel(notches, Use<Input>().Position());
 }
 
 } // namespace ember

@@ -1,5 +1,6 @@
 // Moves its camera by touch: one finger pans along the ground and flings, two fingers or the wheel zoom.
 #pragma once
+#include "engine/ui/pointer.h"
 #include "engine/world/camera.h"
 
 namespace ember {
@@ -17,6 +18,9 @@ public:
   // While the player drags something of the scene, the camera stands still.
   void SetDragging(bool dragging) { dragging_ = dragging; }
   bool Dragging() const { return dragging_; }
+  // From here on this finger moves the view, too, though it began over the interface.
+  void Take(const Pointer& finger);
+  void Wheel(float notches, vec2 around);
 
   void OnFrame() override;
   void OnDisable() override;
@@ -32,10 +36,18 @@ private:
   void Pull(vec3 way);
   void ZoomBy(float factor, vec2 around);
 
-  std::vector<Finger> fingers_; // those that didn't begin over the interface
+  std::vector<Finger> fingers_; // those that didn't begin over the interface, and those it has taken
   vec3 speed_{0};               // of the ground below the finger, then of the fling
   vec3 left_{0};                // where it left the camera
   bool dragging_ = false;
+};
+
+// For an element over the scene, such as the signs of houses: a drag that begins there, and the wheel, go to the camera.
+class MovesView : public Component, public DragHandler {
+public:
+  void OnBeginDrag(const Pointer& finger) override;
+  void OnDrag(const Pointer&) override {}
+  void OnWheel(float notches) override;
 };
 
 } // namespace ember

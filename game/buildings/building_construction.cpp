@@ -87,6 +87,8 @@ int BuildingBase::GetAINum(int _Id) const {
   int sum = 0;
   for (auto& villager : _MonkeyHelp)
     if (villager && villager->aIData->_id == _Id) sum += villager->aIData->num;
+  for (auto& hand : m_NpcHelp)
+    if (hand && hand->_MatsID == _Id) sum += hand->_build_carry_Num;
   return sum;
 }
 int BuildingBase::GetBuidNum(int _Id) const {

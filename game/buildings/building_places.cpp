@@ -64,18 +64,26 @@ MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain)
   return search.Find(x, z, terrain, [&](const MapGridList& cells) { return LeavesAllWaysOpen(all, cells); });
 }
 
-// Towers look first where they reach archers before the gate: elsewhere they would watch a raid and never shoot.
+// Towers look first where they reach archers before the gate, then where they reach who stands at it: elsewhere they
+// would watch a raid and never shoot.
 MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row) {
-  constexpr float Before = 4, Margin = 1.5f;
+  struct {
+    float before, margin;
+  } constexpr Posts[] = {{4, 1.5f}, {1, 0.5f}};
   const auto& towers = DefenseTower_DataGetter::GetArray();
   const auto tower = std::ranges::find(towers, row.ID, &DefenseTower_PropertyBase::id);
   if (tower == towers.end()) return {};
-  const vec3 target = ModelControlManager::Current().gate + vec3(0, 0, Before);
-  const auto reaches = [&](const MapGridList& cells) {
-    return glm::distance(SelectGridHelp::GetGridPoint(cells), target) < tower->radius - Margin &&
-           LeavesAllWaysOpen(all, cells);
-  };
-  return Search(all.m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, MapGridType(row.CreatTerrain), reaches);
+  for (const auto& post : Posts) {
+    const vec3 target = ModelControlManager::Current().gate + vec3(0, 0, post.before);
+    const auto reaches = [&](const MapGridList& cells) {
+      return glm::distance(SelectGridHelp::GetGridPoint(cells), target) < tower->radius - post.margin &&
+             LeavesAllWaysOpen(all, cells);
+    };
+    const MapGridList found =
+        Search(all.m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, MapGridType(row.CreatTerrain), reaches);
+    if (!found.empty()) return found;
+  }
+  return {};
 }
 
 } // namespace

@@ -13,9 +13,10 @@ void BuildingMgr::HearTaps() {
   });
 }
 
-// The buttons that belong to placing lie on the buildings' layer; any other one ends it.
+// The buttons that belong to placing lie on the buildings' layer; any other one ends it. The menu that is just closing
+// hears nothing any more.
 void BuildingMgr::BuildLickUpData() {
-  if (!m_IsSelectPattern || !Use<Input>().Pressed() || !Use<Pointers>().OverInterface()) return;
+  if (!m_IsSelectPattern || !Use<Input>().Pressed() || !Use<Pointers>().Heard()) return;
   const auto button = Use<Pointers>().ButtonUnder();
   if (button && button->layer != StaticValue::m_BuildLayer && button->tag != TagMgr::GetTag(TagType::Monster)) Cancle();
 }

@@ -143,7 +143,7 @@ void LightHouseBuild::UpDataFire() {
   record.m_CurrFireTime += InWorld().clock.Delta();
   const bool enough = g_NeedMatNum() <= 0;
   if (!record.m_IsOpenFire) {
-    if (enough) OpenFire(); // less is wanted by day
+    if (enough && record.m_FullMatNumForFire > 0) OpenFire(); // less is wanted by day, and nothing in the guide
   } else if (record.m_CurrFireTime >= m_DataInfo().MaxFireTime) {
     record.m_CurrFireTime = 0;
     if (!enough) CloseFire();

@@ -11,6 +11,7 @@
 #include "game/tables/world_tables.h"
 #include "texts/128.h"
 #include "texts/149.h"
+#include "texts/51.h"
 
 namespace Orbek {
 namespace {
@@ -153,6 +154,13 @@ int Cave::PriceOf(int island) { return MathToolss::_GetArrayValue(Map_DataGetter
 bool Cave::MaySail() {
   const int next = FurthestIsland() + 1;
   return next <= Islands && Level() > Behind && GlobalFunction::GetProp(StaticValue::MapFragPropID) >= PriceOf(next);
+}
+std::string Cave::Lacks() {
+  const int next = FurthestIsland() + 1;
+  if (next > Islands || MaySail()) return "";
+  if (Level() <= Behind) return LanguageMgr::GetNewTranstion(texts::t51::first_cave, Behind, Level() - 1);
+  const int pieces = GlobalFunction::GetProp(StaticValue::MapFragPropID);
+  return LanguageMgr::GetNewTranstion(texts::t51::first_pieces, PriceOf(next) - pieces);
 }
 
 // ---- stamina ----

@@ -51,6 +51,7 @@ struct Cave {
   static int FurthestIsland();       // that one may go to
   static int PriceOf(int island);    // in map pieces
   static bool MaySail();             // the next island can be had now
+  static std::string Lacks();        // what it still asks for, in words
 
   // ---- stamina ----
   static int StaminaPrice();

@@ -12,6 +12,7 @@
 #include "game/framework/asset_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/input_test_mgr.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
@@ -19,6 +20,7 @@
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
+#include "texts/8.h"
 
 namespace Orbek {
 COMPONENT(MonsterController)
@@ -55,7 +57,11 @@ void MonsterController::Init() {
   SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
   if (raid.invadeState == State::InvadeOver_outPort) PlayerDataMgr::SetMonsterInbreak(false, vec3(0));
   PlayerDataMgr::GetMonsterList().clear();
-  if (!MayCome() || !GMData::Data().mDayData.isDayOrNight || raid.intervalDay >= 1) raid.invadeState = State::toDay;
+  if (!MayCome() || !GMData::Data().mDayData.isDayOrNight || raid.intervalDay >= 1) {
+    if (PlayerDataMgr::IsInvade()) // said once the news can be seen
+      After(*this, 2, [] { GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t8::gone)); });
+    raid.invadeState = State::toDay;
+  }
   if (SceneObject* ship = AssetMgr::Ins().LoadGameobj("searover")) seaRover = ship->Get<SeaRover>();
   if (seaRover) seaRover->OnInit();
   for (const auto& box : PlayerDataMgr::GetMonsterAwardBox()) MonsterBoxAward::Show(box);

@@ -91,7 +91,7 @@ bool Reached(const GuideMsg_PropertyBase& row) {
 // Not while the player is busy with a window or with raiders. What he shall build waits for the site that he has, and
 // for room; and nobody speaks of black sails in the first night, which is a gift.
 bool MayBegin(GuideStep step) {
-  if (step == GuideStep::tower_add) return true;
+  if (step == GuideStep::tower_add) return !UIMgr::Ins().Element("MonsterInbreakPanel/goAshore_obj"); // after the banner
   if (UIMgr::Ins().GetShowUICount() > 0 || SeaRover::IsNear()) return false;
   if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
   const DayData& today = GMData::Data().mDayData;

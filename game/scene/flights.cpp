@@ -1,6 +1,8 @@
 // What flies and floats over the island.
 #include "engine/core/random.h"
 #include "engine/motion/tween.h"
+#include "engine/ui/canvas.h"
+#include "engine/world/camera.h"
 #include "engine/world/ground.h"
 #include "engine/world/model.h"
 #include "game/framework/asset_mgr.h"
@@ -33,6 +35,22 @@ template <class T> T* Float(const char* name, SceneObject* under, vec3 at, float
   const vec3 size = word->Where().LocalScale();
   word->Where().SetPosition(Seen(at) + vec3(x * size.x, y * size.y, 0));
   return word;
+}
+
+// What rises near the edge of the screen steps aside, so that one can read it.
+void Rise(FlutterText& word, const std::string& text) {
+  constexpr float Icon = 58, Edge = 8, Near = 200; // on the canvas; farther inside nothing is cut off
+  const vec3 at = word.Where().Position();
+  const auto seen = [&](vec3 place) { return ScreenToCanvas(ToScreen(*Rect::Of(word.Object()), place)).x; };
+  const float here = Camera::Main() ? seen(at) : -1, width = CanvasSize().x;
+  if (here >= 0 && here <= width && std::min(here, width - here) < Near) {
+    const float unit = seen(at + vec3(1, 0, 0)) - here;
+    const float letters = TextLayout(text, word.msgLabel->Style(), vec2(0)).Size().x;
+    const float half = (Icon + letters) / 2 * word.Where().LocalScale().x * unit + Edge;
+    const float aside = std::clamp(here, half, std::max(half, width - half)) - here;
+    if (unit > 0) word.Where().SetPosition(at + vec3(aside / unit, 0, 0));
+  }
+  word.StartAnimate(text);
 }
 
 void ShowIcon(PassingText& word, int id) {
@@ -128,7 +146,7 @@ void MapCWMgr::ComIconMoveY(SceneObject& end_pos, int id, const std::string& nam
   auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), end_pos.transform.Position(), 0, y);
   if (!word) return;
   ShowIcon(*word, id);
-  word->StartAnimate(name);
+  Rise(*word, name);
 }
 
 void MapCWMgr::ComIconMoveY(SceneObject& end_pos, const std::string& icon, const std::string& name, float y) {
@@ -136,7 +154,7 @@ void MapCWMgr::ComIconMoveY(SceneObject& end_pos, const std::string& icon, const
   if (!word) return;
   word->_id = -1;
   word->msgBackground->SetSprite(icon);
-  word->StartAnimate(name);
+  Rise(*word, name);
 }
 
 // What work brings, and what raiders take. Something falls out even when they get nothing.
@@ -147,7 +165,7 @@ void MapCWMgr::Yield(vec3 at, int id, int num) {
   auto* word = Float<FlutterText>("iocn_move", _FlutterText_Tran.get(), at, 0, 50);
   if (!word) return;
   ShowIcon(*word, id);
-  word->StartAnimate(Format("<color=#EE0000>{0}</color>", num));
+  Rise(*word, Format("<color=#EE0000>{0}</color>", num));
 }
 
 void MapCWMgr::UIComIconMoveY(SceneObject& end_pos, int id, const std::string& name, float y) {

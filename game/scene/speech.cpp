@@ -7,8 +7,10 @@ COMPONENT(DialogWorld)
 namespace {
 
 constexpr float Widest = 312, Narrowest = 32; // of its words
-constexpr float Padding = 24, Edge = 12;
-constexpr vec2 Room{340, 170}; // that a bubble needs for itself
+constexpr float Padding = 24;
+constexpr float Edge = 100;                      // the buttons at both sides
+constexpr vec2 Room{340, 170};                   // that a bubble needs for itself
+constexpr float Reading = 0.04f, Longest = 2.5f; // seconds for a letter, and for all of them
 
 // The narrowest room in which the words take no more lines than in the widest.
 float WidthOf(const Text& words) {
@@ -32,7 +34,8 @@ void DialogWorld::Say(SceneObject& speaker, const std::string& words) {
   bubble.SetWidth(WidthOf(*msgLabel) + 2 * Padding);
   OnLate();
 }
-Routine DialogWorld::Stay() { co_await Seconds(CD_TIME); }
+// One wants to read it to its end. A sign of Chinese counts three times, as it says more than a letter.
+Routine DialogWorld::Stay() { co_await Seconds(CD_TIME + std::min(Reading * float(msgLabel->Get().size()), Longest)); }
 
 bool DialogWorld::Near(const SceneObject& other) const {
   if (!move_pos) return false;
@@ -43,7 +46,7 @@ bool DialogWorld::Near(const SceneObject& other) const {
 
 bool DialogWorld::Seen(const SceneObject& speaker) {
   const vec2 head = WorldUIBase::OnCanvas(speaker.transform.Position()), screen = CanvasSize();
-  return speaker.Active() && head.x > 0 && head.x < screen.x && head.y > 0 && head.y < screen.y;
+  return speaker.Active() && head.x > Edge && head.x < screen.x - Edge && head.y > 0 && head.y < screen.y;
 }
 
 void DialogWorld::OnLate() {

@@ -11,7 +11,7 @@ public:
   FIELDS_AFTER(PassingText, tail)
   Ref<SceneObject> move_pos; // who speaks
 
-  static bool Seen(const SceneObject& speaker); // he is on the screen
+  static bool Seen(const SceneObject& speaker); // he is on the screen, beside the buttons
   void Say(SceneObject& speaker, const std::string& words);
   bool Near(const SceneObject& other) const; // two bubbles there would lie on each other
   void OnLate() override;

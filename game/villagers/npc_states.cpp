@@ -79,20 +79,21 @@ public:
     if (!owner.buildBase || owner.buildBase->m_IsFillEndurance()) return Done();
     if (owner._MatsID == -1) return Build();
     if (!wildMine_) return NextMaterial();
-    if (Strikes() && (owner.IsBpaQality() || owner.buildBase->GetBuidNum(owner._MatsID) <= owner._build_carry_Num))
-      Carry();
+    if (Strikes() && (owner.IsBpaQality() || owner.buildBase->IsAddTempFillMats(owner._MatsID))) Carry();
   }
 
 private:
   void NextMaterial() {
     there_ = false;
-    if (!owner.buildBase) return Done();
+    if (!owner.buildBase || owner.buildBase->m_IsFillEndurance()) return Done(); // it already asks for the next level's
     BuildingBase& site = *owner.buildBase;
+    const int carried = std::exchange(owner._build_carry_Num, 0); // or the site would count it as brought
     const int wanted = site.GetTempFillMatsID();
-    if (std::exchange(owner._MatsID, wanted) != wanted) owner._build_carry_Num = 0; // another load is no use here
-    const vec3 at = site.Where().Position();
-    if (owner._MatsID == -1) return Go(NpcMove::Gait::run, site.SPNpcMovePos(), at, there_);
-    if (owner._build_carry_Num > 0) return Carry();
+    if (std::exchange(owner._MatsID, wanted) == wanted && carried > 0) { // another load is no use here
+      owner._build_carry_Num = carried;
+      return Carry();
+    }
+    if (wanted == -1) return Go(NpcMove::Gait::run, site.SPNpcMovePos(), site.Where().Position(), there_);
     const int load = std::min(owner.aIAttribute.GetBpaNum(owner._MatsID), site.GetBuidNum(owner._MatsID));
     auto* store = GlobalFunction::GetCanGetWareHouse(owner._MatsID, load, Here());
     if (BuildingBase* from = store ? store->g_BuildingBase() : nullptr) {

@@ -1,10 +1,8 @@
 #include "tests/game/veteran.h"
 #include "game/cave/cave.h"
 #include "game/framework/game_command.h"
-#include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/card_tables.h"
-#include "game/tables/static_value.h"
 
 namespace Orbek {
 
@@ -18,7 +16,6 @@ void BringAlong(int chapter) {
       Cave::Join(role.ID);
     }
   ScriptCommand::Play("stage", "101");
-  GlobalFunction::AddProp(StaticValue::MapFragPropID, Cave::PriceOf(chapter));
 }
 
 } // namespace Orbek

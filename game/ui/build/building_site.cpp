@@ -67,7 +67,8 @@ void BuildingSite::Show() {
 
   const size_t people = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
   m_PeopleNumDes->Set(Format("{0}/{1}", people, Building().m_Construction()));
-  m_NotPeopleBuildTip->SetActive(work && NobodyBuilds(Building()));
+  if (work) ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
+  else m_NotPeopleBuildTip->SetActive(false);
   m_FishNowBtn->Object().SetActive(work);
   m_FinishMatNum->Set(std::to_string(FinishNow::Price(Building())));
 }

@@ -46,6 +46,8 @@ private:
   int resource_ = 0;
 };
 
+int Load(const DBuildingInfo_PropertyBase& building, int bag); // what its people bring at once; the last may stick out
+
 #define BUILDING_VALUE(NAME)                                                                                           \
   static ValueShown Value_##NAME(const BuildingBase& building);                                                        \
   [[maybe_unused]] static const bool tells_##NAME = BuildingValue::Add(#NAME, Value_##NAME);                           \

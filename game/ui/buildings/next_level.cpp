@@ -5,6 +5,7 @@
 #include "game/production/ware_house.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/tower_gains.h"
 #include "game/ui/buildings/value_icon.h"
 #include "texts/1.h"
@@ -16,7 +17,7 @@ COMPONENT(NextLvPropertyShowItemBase)
 namespace {
 
 using Level = DBuildingLevelInfo_PropertyBase;
-enum class Unit { Whole, Tenths, Seconds, PerMinute };
+enum class Unit { Whole, Tenths, Seconds, PerMinute, Load };
 
 // A value of a level that players care about.
 struct Line {
@@ -37,7 +38,7 @@ template <int power> float Harvest(const Level& level) {
 constexpr Line Store{Of<&Level::WareHouseCap>, Unit::Whole, "icons/crate"};
 constexpr Line Workers{Of<&Level::WorkerNum>, Unit::Whole, "icons/people"};
 constexpr Line Stamina{Of<&Level::RecoverTiLiNum>, Unit::Tenths, "icons/sleep"};
-constexpr Line Bag{Of<&Level::WorkerBagNum>, Unit::Whole, "icons/backpack"};
+constexpr Line Bag{Of<&Level::WorkerBagNum>, Unit::Load, "icons/backpack"};
 constexpr Line Attack(const char* icon) { return {Of<&Level::WorkerArrack>, Unit::Tenths, icon}; }
 
 // What a building gains, in this order; the label of each line is the text of that number in the table `labels`.
@@ -71,7 +72,11 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
              Stamina,
              {Of<&Level::RecoverHungerNum>, Unit::Tenths, "icons/drumstick"}}};
   case BuildFunType::LightHouse:
-    return {48, {{Of<&Level::FireCost>, Unit::Whole, "icons/fire", true}, Workers}};
+    return {48,
+            {{Of<&Level::FireCost>, Unit::Whole, "icons/fire", true},
+             Workers,
+             {[](const Level& level) { return float(PZBWall_DataGetter::GetDataByID(level.Level).Gate); }, Unit::Whole,
+              "icons/shield"}}};
   case BuildFunType::Hunting:
     return {40, {Attack("icons/bow"), Bag, Workers}};
   case BuildFunType::Bonfire:
@@ -118,7 +123,11 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
   for (size_t i = 0; i < lines.all.size(); ++i) {
     const Line& line = lines.all[i];
     if (line.icon == Input && data.NeedPropID <= 0) continue; // it works without
-    float change = line.value(*next) - line.value(*now);
+    const auto value = [&](const Level& level) {
+      const float raw = line.value(level);
+      return line.unit == Unit::Load ? float(Load(data, int(raw))) : raw;
+    };
+    float change = value(*next) - value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
     gains.push_back({ValueIcon::Of(line.icon, data), LanguageMgr::GetNewTranstion(lines.labels, int(i) + 1),

@@ -13,6 +13,7 @@
 #include "game/production/work_build_info.h"
 #include "game/state/global_function.h"
 #include "game/tables/constants.h"
+#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/villagers/ai_mgr.h"
@@ -39,6 +40,11 @@ ValueShown Input(int resource, float number) {
 }
 
 } // namespace
+
+int Load(const DBuildingInfo_PropertyBase& building, int bag) {
+  const int weight = std::max(1, PZBMainRes_DataGetter::GetDataByID(building.SavePropID).weight);
+  return (bag + weight - 1) / weight;
+}
 
 // ---- whoever makes something ----
 
@@ -86,7 +92,9 @@ BUILDING_VALUE(strength) {
                                                                                  : texts::t35::attack);
   return shown;
 }
-BUILDING_VALUE(load) { return {.text = ToText(building.m_BuildInfoBase->g_CurrBagCapicityAdd())}; }
+BUILDING_VALUE(load) {
+  return {.text = ToText(Load(building.m_DataInfo(), building.m_BuildInfoBase->g_CurrBagCapicityAdd()))};
+}
 BUILDING_VALUE(hunt) { return Seconds(float(Const_DataGetter::Data().GoHuntingTimeLong)); }
 
 // ---- care ----

@@ -59,7 +59,7 @@ void ShowRefusal(Refusal refusal) {
 
 void BuildUpLvWindow::ShowBuildingWindow() {
   UpdateEduranceBar(0);
-  m_NotPeopleBuildTip->SetActive(NobodyBuilds(Building()));
+  ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
 }
 
 void BuildUpLvWindow::UpdateEduranceBar(float seconds) {

@@ -11,5 +11,7 @@ inline float WorkDone(const BuildingBase& building) {
 inline bool NobodyBuilds(const BuildingBase& building) {
   return building._MonkeyGarr.empty() && building._MonkeyHelp.empty() && building.m_NpcHelp.empty();
 }
+// The line that says so, and who would come.
+void ShowIfNobodyBuilds(SceneObject& line, const BuildingBase& building);
 
 } // namespace Orbek

@@ -98,6 +98,8 @@ void UIRoleCardDes::ShowPanel() {
   m_UnlockBuildTipDes->Set(BuildingNeeded(hero));
   m_Lockobj->SetActive(!owned);
   for (const auto& ability : {SkillBtn, WiaponBtn}) ability->interactable = owned;
+  SkillDot->SetActive(owned && CanGrow(*owned, Growth::Skill));
+  GearDot->SetActive(owned && CanGrow(*owned, Growth::Gear));
 
   m_RoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   const std::string here = owned ? "\n" + LanguageMgr::GetNewTranstion(hero.CurrDes, card.GetChangeNum()) : "";

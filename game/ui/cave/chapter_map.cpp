@@ -94,16 +94,13 @@ void ChapterMapPanel::OnClickChapterItem(ChapterItem& item) {
 
   // What is missing, the first thing first.
   std::string missing;
-  if (exists && state == CChapterState::lock_noCanUnlock) {
-    if (id > Cave::FurthestIsland() + 1)
-      missing = LanguageMgr::GetNewTranstion(texts::t51::first_other, LanguageMgr::GetNewTranstion(51, id - 1));
-    else if (Cave::Level() <= Cave::Behind)
-      missing = LanguageMgr::GetNewTranstion(texts::t51::first_cave, Cave::Behind, Cave::Level() - 1);
-    else missing = LanguageMgr::GetNewTranstion(texts::t51::first_pieces, Cave::PriceOf(item.id) - Pieces());
-  }
+  if (exists && state == CChapterState::lock_noCanUnlock)
+    missing = id == Cave::FurthestIsland() + 1
+                  ? Cave::Lacks()
+                  : LanguageMgr::GetNewTranstion(texts::t51::first_other, LanguageMgr::GetNewTranstion(51, id - 1));
   Missing->Set(missing);
   Rect& bubble = *Rect::Of(*Sceneinfo_obj);
-  const float height = 188.f + (exists ? 104 : 0) + (missing.empty() ? 0 : 48);
+  const float height = 188.f + (exists ? 104 : 0) + (missing.empty() ? 0 : 68);
   bubble.SetHeight(height);
   bubble.SetAnchoredPosition(Bubbles[std::min(id, 4) - 1] + vec2(0, height / 2));
 }

@@ -8,7 +8,7 @@
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
 #include "game/ui/ui_matching.h"
-#include "texts/10.h"
+#include "texts/51.h"
 #include "texts/56.h"
 
 namespace Orbek {
@@ -119,8 +119,11 @@ void LevelPage::ScrollToLevel() {
 }
 
 void LevelPage::UnlockMap() {
+  const int closed = Cave::FirstClosed();
+  if (!closed) return;
+  const int missing = Cave::Row(closed).unlockMap - GlobalFunction::GetProp(StaticValue::MapFragPropID);
+  if (missing > 0) return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t51::first_pieces, missing));
   const auto opened = Cave::UnlockMap();
-  if (opened.empty()) return ShowGameTip(texts::t10::no_goods);
   SetMapShow();
   float delay = 0;
   for (int level : opened)

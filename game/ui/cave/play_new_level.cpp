@@ -62,7 +62,6 @@ void PlayNewLevel::OnShow() {
   Cave::Mend();
   Exploration::OnHook();
   ShowWay();
-  GameLevel_obj->ScrollToLevel();
   Every(Showing(), 1, 1, [this] {
     GameLevel_obj->ENTTipss_obj->SetActive(Cave::MaySail());
     Exploration::OnHook();
@@ -80,12 +79,12 @@ void PlayNewLevel::ShowWay() {
     other->SetActive(false);
   GameLevel_obj->Object().SetActive(true);
   GameLevel_obj->SetMapShow();
+  GameLevel_obj->ScrollToLevel();
 }
 
 void PlayNewLevel::EeterLevel() {
   if (!Cave::IsUnlockMap(Cave::Level())) {
     ShowWay(); // the lock tells what is missing
-    GameLevel_obj->ScrollToLevel();
     return ShowGameTip(texts::t51::not_yet);
   }
   CompleteSettle_obj->Object().SetActive(false);

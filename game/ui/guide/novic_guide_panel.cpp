@@ -145,6 +145,8 @@ void NovicGuidePanel::OnLate() {
   if (!shown) return;
   Area light = *aim;
   if (const auto place = Place()) light = {glm::min(light.min, place->min), glm::max(light.max, place->max)};
+  const vec2 pixel = ScreenToCanvas(vec2(1)); // between two of them the dark's parts would leave a seam
+  light = {glm::round(light.min / pixel) * pixel, glm::round(light.max / pixel) * pixel};
   Spotlight->SetSize(light.Size());
   Spotlight->SetAnchoredPosition(light.min);
   const bool right = aim->max.x > DesignSize.x - 120; // no room for the paw there

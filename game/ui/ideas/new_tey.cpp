@@ -7,6 +7,8 @@
 #include "game/framework/tips.h"
 #include "game/state/game_mgr.h"
 #include "game/state/idea_order.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/ui_matching.h"
 #include "texts/10.h"
@@ -22,6 +24,15 @@ const PZBTey_PropertyBase& Row(int technology) { return PZBTey_DataGetter::GetDa
 int Level(int technology) { return GameMgr::mUpTyData.Get(technology); }
 std::string LevelOfAll(int technology) {
   return Format("{0}/{1}", Level(technology), GameMgr::GetTYMaxLevel(technology));
+}
+
+// What a level does. Bags are measured by weight, and told in logs and stones.
+std::string Brings(int technology, int level) {
+  const auto& row = *GameMgr::GetTYLevelData(technology, level);
+  const auto type = TyType(row.addEff);
+  const bool bag = type == TyType::WeightUP || type == TyType::FellingWH || type == TyType::QuarryingWH;
+  const int weight = bag ? PZBMainRes_DataGetter::GetDataByID(StaticValue::WoodPropID).weight : 1;
+  return LanguageMgr::GetNewTranstion(Row(technology).des, row.effNum / float(std::max(1, weight)));
 }
 
 } // namespace
@@ -87,10 +98,9 @@ void A_NewTey::SetDownShow() {
   topDes_text->Set(LanguageMgr::GetNewTranstion(row.Name));
   DownLevel_Text->Set(LevelOfAll(curTeyID));
   DownLevel_img->SetSprite("ty_iocn/" + row.imgUnlock);
-  const std::string brings =
-      LanguageMgr::GetNewTranstion(row.des, GameMgr::GetTYLevelData(curTeyID, std::max(1, level))->effNum);
-  CenterDes_Text->Set(level > 0 ? brings
-                                : LanguageMgr::GetNewTranstion(row.des2) + "\n<color=good>" + brings + "</color>");
+  const std::string now = level > 0 ? Brings(curTeyID, level) : LanguageMgr::GetNewTranstion(row.des2);
+  const bool more = level < GameMgr::GetTYMaxLevel(curTeyID);
+  CenterDes_Text->Set(more ? now + "\n<color=good>" + Brings(curTeyID, level + 1) + "</color>" : now);
   LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
   Costs.Fill(Price::List(IdeaPrice(curTeyID)));
   up_btn->grey = refusal == Refusal::Top; // says so when it is pressed

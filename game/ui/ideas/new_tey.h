@@ -38,12 +38,13 @@ public:
   FIELDS_AFTER(UIBase, moveTeyTran, Hint, Down_Obj, DownLevel_img, topDes_text, CenterDes_Text, DownLevel_Text, up_Text,
                Costs, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
 
+  void Select(int technology); // 0: none
+
 protected:
   void OnInit() override;
   void OnShow() override;
 
 private:
-  void Select(int technology);
   void ShowAll();
   void SetDownShow();
   void Upgrade();

@@ -24,6 +24,15 @@ int InNeed(int need) {
   return need == Food ? count - BuildingMgr::Ins().GetFoodNum() : count; // they are on their way to the table
 }
 
+// Help is on its way: a doctor is there, or the tired ones have their beds.
+bool Helped(int need) {
+  if (need == Health)
+    return std::ranges::any_of(BuildingMgr::Ins().GetHospitals(), [](auto& one) { return !one->_MonkeyGarr.empty(); });
+  return need == Sleep && std::ranges::all_of(AIMgr::Ins()._AllAI, [](auto& one) {
+           return one->aIData->_SleepValue > 0 || one->Home();
+         });
+}
+
 } // namespace
 
 void NeedAlerts::OnCreate() {
@@ -44,14 +53,15 @@ void NeedAlerts::SetAITips() {
 void NeedAlerts::Explain(const NeedAlert& alert) {
   using namespace texts::t1;
   struct {
-    TextName who, harm, hint;
-  } constexpr Words[] = {
-      {tired, tired_slow, tired_hint}, {hungry, hungry_slow, hungry_hint}, {ill, ill_danger, ill_hint}};
+    TextName who, harm, hint, helped;
+  } constexpr Words[] = {{tired, tired_slow, tired_hint, tired_soon},
+                         {hungry, hungry_slow, hungry_hint, hungry_hint},
+                         {ill, ill_danger, ill_hint, ill_cared}};
   const auto& words = Words[alert.need - 1];
   const float slower = PZBPlayerLiveID_DataGetter::GetDataByID(alert.need).efficiency;
   LanguageMgr::SetTranstion(tips_Text.get(), words.who, {alert.in_need});
   LanguageMgr::SetTranstion(tips1_Text.get(), words.harm, {std::round(slower * 100)});
-  LanguageMgr::SetTranstion(tips2_Text.get(), words.hint);
+  LanguageMgr::SetTranstion(tips2_Text.get(), Helped(alert.need) ? words.helped : words.hint);
   move_Tips->transform.SetPosition(alert.spot->transform.Position());
   move_Tips->SetActive(true);
   tips_obj->Object().SetActive(true);

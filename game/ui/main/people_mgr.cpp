@@ -101,7 +101,13 @@ bool UIPeopleMgr::WantsWorker(const BuildingBase& building) {
          TaskMgr::Asks(TaskType::SendWorker, building.g_BuildID());
 }
 
-// One place after the other, first those that a task asks for, until one is left who builds.
+bool UIPeopleMgr::SomebodyToSend() {
+  const auto sites =
+      std::ranges::count_if(BuildingMgr::Ins().m_CreatBuildings, [](auto& site) { return site->CanGoOn(); });
+  return AIMgr::Ins().ISMonkeyNum(1 + std::max(1, int(sites)));
+}
+
+// One place after the other, first those that a task asks for.
 void UIPeopleMgr::OneDispatch() {
   auto places = PlacesOfWork();
   std::ranges::stable_partition(
@@ -110,10 +116,10 @@ void UIPeopleMgr::OneDispatch() {
   for (const auto& building : places)
     while (WantsWorker(*building)) {
       room = true;
-      if (!AIMgr::Ins().ISMonkeyNum(2) || !building->m_BuildInfoBase->AddMonskey()) break;
+      if (!SomebodyToSend() || !building->m_BuildInfoBase->AddMonskey()) break;
     }
   if (!room) ShowGameTip(texts::t10::most);
-  else if (!AIMgr::Ins().ISMonkeyNum(2))
+  else if (!SomebodyToSend())
     ShowGameTip(AIMgr::Ins().ISMonkeyNum(1) ? texts::t10::one_builds : texts::t10::no_idle);
   ShowPeople();
 }

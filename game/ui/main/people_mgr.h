@@ -32,6 +32,7 @@ public:
   void OnShow() override;
   void OnHide() override;
   static bool WantsWorker(const BuildingBase& building); // there is room, and something to do
+  static bool SomebodyToSend();                          // and each building site keeps a builder
 
 private:
   void ShowPanel();

@@ -49,9 +49,9 @@ bool IdeasOpen() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   return BuildingMgr::Ins().GetBuildLv(rule.tyBuild, rule.tyBuildLevel);
 }
-// Someone could go to work, and there is work. The last free one builds, and the fire calls for its keepers itself.
+// Someone could go to work, and there is work. The fire calls for its keepers itself.
 bool PlaceToFill() {
-  return AIMgr::Ins().ISMonkeyNum(2) && std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](const auto& building) {
+  return UIPeopleMgr::SomebodyToSend() && std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](const auto& building) {
            return building->m_BuildFunType() != BuildFunType::LightHouse && UIPeopleMgr::WantsWorker(*building);
          });
 }
@@ -136,7 +136,7 @@ void UIMain::OnFrame() {
 void UIMain::OnMonkeyShow() {
   int& ceiling = GMData::Data()._UIMainData.popCeiling;
   ceiling = Const_DataGetter::Data().popCeiling + BuildingMgr::Ins().g_MaxPeopleAdd();
-  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), ceiling));
+  popLeis_Text->Set(Format("{0}/{1}", GMData::Data()._UIMainData.popMonkey.size(), ceiling));
 }
 
 void UIMain::ShowProsperity() {

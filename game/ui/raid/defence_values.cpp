@@ -11,8 +11,8 @@ namespace {
 
 using Row = DefenseTower_PropertyBase;
 
-// Shots in ten seconds.
-float Speed(const Row& row) { return 10 / std::max(0.1f, row.AtkCD); }
+// Shots in ten seconds, as the window shows them.
+float Speed(const Row& row) { return RoundDecimal(10 / std::max(0.1f, row.AtkCD), 1); }
 
 struct Effect {
   TextName name;
@@ -41,7 +41,7 @@ BUILDING_VALUE(tower_speed) {
   const auto* tower = TowerOf(building);
   if (!tower) return {};
   const bool frozen = building.m_BuildInfoBase->g_isFrozen();
-  return {.text = ToText(RoundEven(10 / tower->cd() / (frozen ? 2.f : 1.f))), .bad = frozen};
+  return {.text = ToText(RoundDecimal(10 / tower->cd() / (frozen ? 2.f : 1.f), 1)), .bad = frozen};
 }
 BUILDING_VALUE(tower_effect) {
   const auto* tower = TowerOf(building);

@@ -65,7 +65,7 @@ void EnemyItem::Show() {
 void MonsterInbreakPanel::OnInit() {
   invade_btn->clicked.Listen(*this, [this] {
     if (!PlayerDataMgr::IsInvade() || SeesGate()) ShowDetailPanel();
-    else UIMgr::Ins().HideOthers(*this), LookAtGate();
+    else UIMgr::Ins().HideAllUI_oftenShow(), LookAtGate();
   });
   for (auto* close : {&Close_btn, &desClose_btn})
     (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });
@@ -114,7 +114,6 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
   if (news == RaidNews::Landing) {
     ShowBanner(*begin_obj);
-    StandAbove();
     const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
     if (!busy && !GuideMgr::Leads()) LookAtGate();
   }
@@ -122,6 +121,7 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
   if (news == RaidNews::Dawn && !fell) ShowBanner(*dawn_obj);
   if (news == RaidNews::Lost || fell) ShowDefeat();
+  if (news >= RaidNews::Landing) StandAbove();
   SetDownTime();
 }
 

@@ -50,7 +50,7 @@ void WareHouseResSelect::OnFrame() {
   if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
   if (Use<Input>().Pressed()) {
     const auto button = Use<Pointers>().ButtonUnder();
-    if (Use<Pointers>().OverInterface() && (!button || button->layer != StaticValue::m_BuildLayer))
+    if (Use<Pointers>().Heard() && (!button || button->layer != StaticValue::m_BuildLayer))
       return CloseSelect();
   }
   drag_.Follow(*this, [this](vec3 point) {

@@ -158,9 +158,8 @@ void UITaskPanel::FlashTaskProgram() {
   Program_img->Set(part);
   const float way = programCountTrans->Above()->Width() - programCountTrans->Width();
   programCountTrans->SetAnchoredPosition({way * (part - 0.5f), programCountTrans->AnchoredPosition().y});
-  LanguageMgr::SetTranstion(CompleRewardDesc_Text.get(), complete ? texts::t18::all_done
-                                                         : stage  ? texts::t18::reward
-                                                                  : texts::t18::no_more);
+  if (stage) LanguageMgr::SetTranstion(CompleRewardDesc_Text.get(), complete ? texts::t18::all_done : texts::t18::reward);
+  else CompleRewardDesc_Text->Set(AfterAllTasks());
   TreasureBox1_Obj->SetActive(!complete && stage);
   TreasureBox2_Obj->SetActive(complete);
 }

@@ -1,9 +1,12 @@
-// The next task, on the main screen: one that waits to be collected before all others.
+// The next task, on the main screen: one that waits to be collected before all others, and last what one can only wait
+// for.
 #include "engine/core/format.h"
+#include "engine/core/timers.h"
 #include "game/framework/language_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/tasks/task_panel.h"
+#include "game/ui/tasks/way_to_task.h"
 #include "texts/18.h"
 
 namespace Orbek {
@@ -18,13 +21,16 @@ public:
   void OnEnable() override { Show(); }
   void OnCreate() override {
     TaskMgr::OnTaskChange.Listen(*this, [this] { Show(); });
+    Every(*this, 2, 2, [this] {
+      if (!TaskMgr::GetCurTaskStage()) Show(); // the way to the next island changes without a task
+    });
   }
 
 private:
   // All of a page are done and its chest waits, or there are no more.
   void ShowEnd(bool chest) {
     Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
-    TaskText->Set(LanguageMgr::GetNewTranstion(chest ? texts::t18::all_done : texts::t18::no_more));
+    TaskText->Set(chest ? LanguageMgr::GetNewTranstion(texts::t18::all_done) : AfterAllTasks());
     Done->SetActive(chest);
     for (SceneObject* part : {&Reward->Object(), &Amount->Object()}) part->SetActive(false);
   }
@@ -35,8 +41,9 @@ private:
     TaskCount->Object().SetActive(open);
     if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
-    const auto ready = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
-    const TaskInfo& task = ready == all.end() ? *all[0] : **ready;
+    auto next = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
+    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return HasWay(*task->taskProperty); });
+    const TaskInfo& task = next == all.end() ? *all[0] : **next;
     Icon->SetSprite(UITaskPanelItem::Picture(*task.taskProperty));
     TaskText->Set(UITaskPanelItem::Description(*task.taskProperty));
     TaskCount->Set(Format("{0}/{1}", std::min<int64_t>(task.curCount, TaskMgr::Target(*task.taskProperty)),

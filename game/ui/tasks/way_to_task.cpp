@@ -1,14 +1,17 @@
 #include "game/ui/tasks/way_to_task.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/ideas/new_tey.h"
 #include "game/ui/tasks/task_tips.h"
 #include "texts/10.h"
 #include "texts/18.h"
+#include "texts/57.h"
 
 namespace Orbek {
 namespace {
@@ -72,10 +75,18 @@ void WayToTask(const Task_PropertyBase& task) {
     return Open("UIGameData");
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:
-    return Open("A_NewTey");
+    UIMgr::Ins().HideUI("UITaskPanel");
+    if (auto* ideas = UIMgr::Ins().ShowUI<A_NewTey>()) ideas->Select(task.TargetID);
+    return;
   default:
     return;
   }
+}
+
+std::string AfterAllTasks() {
+  if (Cave::MaySail()) return LanguageMgr::GetNewTranstion(texts::t57::may_sail);
+  const std::string lacks = Cave::Lacks();
+  return lacks.empty() ? LanguageMgr::GetNewTranstion(texts::t18::no_more) : lacks;
 }
 
 } // namespace Orbek

@@ -6,5 +6,6 @@ namespace Orbek {
 
 bool HasWay(const Task_PropertyBase& task); // nobody can go and meet raiders
 void WayToTask(const Task_PropertyBase& task);
+std::string AfterAllTasks(); // the way to the next island, in words
 
 } // namespace Orbek

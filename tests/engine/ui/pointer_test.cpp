@@ -57,6 +57,24 @@ TEST_F(PointerTest, AClickNeedsPressAndReleaseOnTheSameButton) {
   EXPECT_EQ(Story(), "down exit up ");
 }
 
+// A window opens under the finger; its buttons, or the veil that closes it, lie where the button was.
+TEST_F(PointerTest, ADoubleTapMeansWhatItsFirstTapMet) {
+  Load(R"({"name": "window", "active": false, "rect": "fill", "Image": {}, "Button": {}})");
+  SceneObject& window = *canvas->Child("window");
+  window.Get<Button>()->clicked.Listen(world.Persistent(), [] { story += "closes "; });
+  canvas->Find("button")->Get<Button>()->clicked.Listen(world.Persistent(), [&] { window.SetActive(true); });
+  Tap(Middle);
+  Story();
+  Run(0.1);
+  Tap(Middle);
+  EXPECT_EQ(Story(), "");
+  Tap(Beside);
+  EXPECT_EQ(Story(), "closes ");
+  Run(0.4);
+  Tap(Middle);
+  EXPECT_EQ(Story(), "closes ");
+}
+
 // "Finish now, 45 diamonds" appears where "Upgrade" was.
 TEST_F(PointerTest, ACarefulButtonTakesNoSecondTapThatMeantWhatWasThereBefore) {
   Button& upgrade = *canvas->Find("button")->Get<Button>();

@@ -1,5 +1,6 @@
 // The camera under the player's fingers.
 #include "engine/world/touch_camera.h"
+#include "engine/ui/button.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace ember {
@@ -115,6 +116,22 @@ TEST_F(TouchCameraTest, APressThatBeginsOverTheInterfaceMovesNothing) {
   EXPECT_EQ(object.transform.Position(), start);
   Drag(middle + vec2(0, 400), middle); // onto it: that is fine
   EXPECT_NE(object.transform.Position(), start);
+}
+
+TEST_F(TouchCameraTest, ADragThatBeginsOnASignMovesTheViewAndPressesNothing) {
+  SceneObject& sign = Load(
+      R"({"name": "signs", "rect": "fill", "MovesView": {}, "children": [{"name": "sign", "rect": [200, 100], "Image": {}, "Button": {}}]})");
+  int clicks = 0;
+  sign.GetBelow<Button>()->clicked.Listen(touch, [&] { ++clicks; });
+  world.Frame(Step);
+  const vec3 start = object.transform.Position();
+  Drag(middle, middle + vec2(0, 100));
+  const vec3 held = *camera.ToGround(middle + vec2(0, 100));
+  Finger(TouchPhase::Moved, middle);
+  EXPECT_NE(object.transform.Position(), start);
+  EXPECT_LT(glm::distance(*camera.ToGround(middle), held), 0.01f);
+  Finger(TouchPhase::Ended, middle);
+  EXPECT_EQ(clicks, 0);
 }
 
 TEST_F(TouchCameraTest, ItStandsStillWhileSomethingIsDraggedOrItIsDisabled) {

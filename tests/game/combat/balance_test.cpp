@@ -1,6 +1,9 @@
 // Whether raids are as hard as they should be. RAIDS=WAVE prints how one of them goes:
 //
 //   for wave in $(seq 30); do RAIDS=$wave build/tests --gtest_filter='RaidBalance.Print'; done
+#include "engine/core/files.h"
+#include "engine/core/random.h"
+#include "engine/platform/unbiased_clock.h"
 #include "game/tables/raid_tables.h"
 #include "tests/game/combat/raid_game.h"
 
@@ -33,8 +36,13 @@ struct RaidBalance : RaidGame {
     Saved().intervalDay = 1;
     Night();
     game.Run(0.5s);
+    return Watch();
+  }
+  Outcome Watch() { // the raid that has begun
+    const BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
     Outcome out;
     out.raiders = Saved().maxMonsterCount;
+    const int wave = Saved().InvadeBoNum;
     const GMWall& wall = GMWall::Ins();
     for (; Saved().invadeState == State::beginInvade && out.seconds < 120; out.seconds += 0.1f) {
       out.gate = std::min(out.gate, float(wall.gateHp) / float(wall.allHp));
@@ -43,12 +51,11 @@ struct RaidBalance : RaidGame {
     }
     out.held = !Saved().isWin && out.seconds < 120;
     if (std::getenv("RAIDS"))
-      std::printf("wave %2d: %2d raiders, %s after %3.0f s, gate %3.0f %%, lighthouse %3.0f %%, fallen %d\n",
-                  defence.wave, out.raiders, out.held ? "held" : "LOST", double(out.seconds), double(out.gate * 100),
-                  double(out.lighthouse * 100), fallen);
+      std::printf("island %d, wave %2d: %2d raiders, %s after %3.0f s, gate %3.0f %%, lighthouse %3.0f %%\n",
+                  PlayerDataMgr::CurChapterID(), wave, out.raiders, out.held ? "held" : "LOST", double(out.seconds),
+                  double(out.gate * 100), double(out.lighthouse * 100));
     return out;
   }
-  int fallen = 0; // soldiers
 };
 
 // What somebody who follows the tasks has when this wave comes: the middle of what the player program had (it prints
@@ -87,6 +94,30 @@ TEST_F(RaidBalance, Print) {
   if (std::getenv("COLD")) Put(1033, {-8, 0, -4}, 1, 0);
   const int wave = std::atoi(which);
   Fight(wave > 0 ? Followed(wave, island) : Neglected(-wave));
+}
+
+// Fights once more the raids that `./play --player 5h --raids FOLDER` has kept: RAIDS=FOLDER, or FOLDER/1-10.
+TEST_F(RaidBalance, Again) {
+  const Path folder = std::getenv("RAIDS") ? std::getenv("RAIDS") : "";
+  if (!std::filesystem::is_directory(folder)) GTEST_SKIP();
+  std::map<double, Path> raids; // by the seconds played; the clock only goes forward
+  const auto add = [&](const Path& raid) { raids[std::atof(ReadFile(raid / "seconds").value_or("").c_str())] = raid; };
+  if (std::filesystem::exists(folder / "seconds")) add(folder);
+  else
+    for (auto& one : std::filesystem::directory_iterator(folder)) add(one.path());
+  for (auto& [seconds, raid] : raids) {
+    const double at = seconds;
+    game.Restart(
+        [&] {
+          std::filesystem::remove_all(PersistentFolder());
+          std::filesystem::copy(raid, PersistentFolder());
+        },
+        [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(at)); });
+    BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
+    lighthouse.m_BuildInfoBase->AddHP(lighthouse.g_MaxHP()); // tables may have changed
+    if (const char* seed = std::getenv("SEED")) ruleRandom.Seed(uint32_t(std::atoi(seed)));
+    if (game.RunUntil([&] { return Saved().invadeState == State::beginInvade; })) Watch();
+  }
 }
 
 TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {

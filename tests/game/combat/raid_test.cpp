@@ -6,6 +6,9 @@
 #include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
+#include "game/ui/main/ui_main.h"
+#include "game/ui/raid/monster_inbreak_panel.h"
+#include "game/ui/tasks/task_panel.h"
 #include "tests/game/combat/raid_game.h"
 
 namespace Orbek {
@@ -114,6 +117,17 @@ TEST_F(Raid, WhoComesBackMeanwhileHearsOfTheSail) {
   game.Restart();
   Settle();
   EXPECT_EQ(heard, 1);
+}
+
+TEST_F(Raid, ATapOnItsBarClearsTheViewButKeepsTheMainScreen) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  Night();
+  ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::IsInvade(); }));
+  game.Run(1s);
+  ASSERT_TRUE(game.Show<UITaskPanel>());
+  game.Showing<MonsterInbreakPanel>()->invade_btn->clicked();
+  EXPECT_FALSE(game.Showing<UITaskPanel>());
+  EXPECT_TRUE(game.Showing<UIMain>());
 }
 
 struct FirstRaid : RaidGame, testing::WithParamInterface<std::pair<int, int>> {};

@@ -29,6 +29,7 @@
 #include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
+#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/cards/hero_words.h"
@@ -42,7 +43,6 @@ namespace {
 
 constexpr int Boat = 1023, Lighthouse = 1001, Camp = 1003, Canteen = 1019, Tower = 1012, Food = 2, MapPieces = 14;
 constexpr std::array Armed = {1012, 1013, 1015, 1022, 1024, 1026};
-constexpr std::array FoodMakers = {1004, 1005, 1011, 1020};
 
 std::string Name(int kind) { return LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(kind).Name); }
 
@@ -57,10 +57,49 @@ std::string Defence() {
   return text;
 }
 
-OrderedMap<int, int> CostOf(int kind, int level) {
-  OrderedMap<int, int> price = CatcheTable::GetBuildMainMats(kind, level);
-  for (auto& [id, number] : CatcheTable::GetBuildMinorMats(kind, level)) price[id] += number;
-  return price;
+// Food that nobody builds with: what the village eats in some minutes.
+int Meals() { return 10 * int(AIMgr::Ins()._AllAI.size()); }
+
+// What its next level takes, if fame allows it.
+OrderedMap<int, int> Wanted(int kind) {
+  const auto& one = BuildingMgr::Ins().OfID(kind).front();
+  const auto* next = CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1);
+  const bool may = next && one->m_IsFillEndurance() && next->HonorNum <= GMData::Data()._UIMainData.prosperity;
+  return may ? CostOf(kind, one->g_BuildLevel() + 1) : OrderedMap<int, int>();
+}
+// What there is too little of for it, and of what that is made of.
+OrderedMap<int, int> Lacking(int kind) {
+  OrderedMap<int, int> goods;
+  for (auto& [id, number] : Wanted(kind))
+    if (const int has = GlobalFunction::GetProp(id); has < number) goods[id] = number - has;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
+    const auto& trade = one->m_DataInfo();
+    const int input = int(trade.ConvertRota * float(goods.Get(trade.SavePropID)));
+    if (trade.NeedPropID > 0 && input > GlobalFunction::GetProp(trade.NeedPropID)) goods[trade.NeedPropID] = input;
+  }
+  return goods;
+}
+std::string Lacks(int kind) {
+  std::string text;
+  for (auto& [id, number] : Lacking(kind))
+    text += Format(", {0} {1}", number, LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name));
+  return text.empty() ? "" : Format("; {0} lacks {1}", Name(kind), text.substr(2));
+}
+// Who works where.
+std::string Crews() {
+  std::map<int, std::pair<int, int>> crews;
+  for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
+    if (one->m_BuildComplete() && one->m_MonkeyNum() > 0)
+      crews[one->g_BuildID()].first += int(one->_MonkeyGarr.size()),
+          crews[one->g_BuildID()].second += one->m_MonkeyNum();
+  std::string text;
+  for (auto& [kind, crew] : crews) text += Format(", {0} {1}/{2}", Name(kind), crew.first, crew.second);
+  return text;
+}
+bool Lacks(const BuildingBase& goodsOf) {
+  const int goods = goodsOf.m_DataInfo().SavePropID;
+  return (goods == Food && GlobalFunction::GetProp(Food) < Meals()) || Lacking(Boat).Contains(goods) ||
+         Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -90,10 +129,12 @@ void Player::Say(const std::string& what, bool worth) {
   }
   story_.push_back(what);
   if (!print) return;
-  std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d\n", Clock(now).c_str(),
-              what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
+  std::printf("%8s  %-46s people %d/%d  fame %d  food %d soup %d wood %d stone %d gold %d "
+              "planks %d ingots %d\n",
+              Clock(now).c_str(), what.c_str(), int(AIMgr::Ins()._AllAI.size()), BuildingMgr::Ins().g_MaxPeopleAdd(),
               GMData::Data()._UIMainData.prosperity, GlobalFunction::GetProp(2), GlobalFunction::GetProp(12),
-              GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13));
+              GlobalFunction::GetProp(3), GlobalFunction::GetProp(4), GlobalFunction::GetProp(13),
+              GlobalFunction::GetProp(6), GlobalFunction::GetProp(7));
   std::fflush(stdout);
 }
 bool Player::Happened(std::string_view what) const {
@@ -114,8 +155,11 @@ void Player::Listen() {
     static constexpr std::array Words = {"a sail!",   "they come in 10 seconds",  "they land", "RAID WON",
                                          "RAID LOST", "the raiders leave at dawn"};
     const GMWall& wall = GMWall::Ins();
-    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %", Words[size_t(news)],
-               PlayerDataMgr::GetSeaRoverSave().InvadeBoNum, 100 * wall.gateHp / std::max(1, wall.allHp)) +
+    const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+    Say(Format(news < RaidNews::Repelled ? "{0} wave {1}" : "{0} wave {1}, gate {2} %, lighthouse {3} %",
+               Words[size_t(news)], PlayerDataMgr::GetSeaRoverSave().InvadeBoNum,
+               100 * wall.gateHp / std::max(1, wall.allHp),
+               lighthouse ? 100 * lighthouse->g_CurrHP() / std::max(1, lighthouse->g_MaxHP()) : 0) +
         (news == RaidNews::Landing ? Defence() : ""));
   });
 }
@@ -125,6 +169,7 @@ void Player::Listen() {
 void Player::Wait(double seconds) {
   game_.Run(std::chrono::duration<double>(seconds));
   hunger.Look(Now());
+  shortage.Look(Now());
   if (pictures.empty() || Now() < picture_) return;
   picture_ = Now() + (GuideMgr::Leads() ? 4 : 30);
   char name[32];
@@ -144,7 +189,8 @@ std::string Player::Covering(const std::string& address) const {
   SceneObject* element = UIMgr::Ins().Element(address);
   const Button* button = element ? element->Get<Button>() : nullptr;
   const Rect* rect = button ? Rect::Of(*element) : nullptr;
-  if (!rect || Free(*button)) return "";
+  if (!rect) return "; there is no " + address;
+  if (Free(*button)) return "";
   const auto hits = Use<Pointers>().HitsAt(ToScreen(*rect, rect->Where().ToWorld({rect->LocalArea().Center(), 0})));
   return hits.empty() || !hits[0].object ? "; no buttons" : "; covered by " + hits[0].object->name;
 }
@@ -312,6 +358,28 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
+// The next great step or a task lacks what it makes, or what is made of that.
+bool Player::Needed(const BuildingBase& building) const {
+  const int goods = building.m_DataInfo().SavePropID;
+  if (goods <= 0) return false;
+  return Lacks(building) || Wished(TaskType::AddResource, goods) ||
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
+           return one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
+                  Wished(TaskType::AddResource, one->m_DataInfo().SavePropID);
+         });
+}
+
+// Hands are needed in another place, and there is enough of what these bring.
+bool Player::BetterElsewhere(const BuildingBase& building) const {
+  const int goods = building.m_DataInfo().SavePropID, enough = goods == Food ? 3 * Meals() : 100;
+  return goods > 0 && building.g_BuildID() != Canteen && !Needed(building) &&
+         GlobalFunction::GetProp(goods) > enough + Wanted(Boat).Get(goods) + Wanted(Lighthouse).Get(goods) &&
+         std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
+           return one->m_BuildComplete() && int(one->_MonkeyGarr.size()) < one->m_MonkeyNum() && Needed(*one) &&
+                  !Tired(one->Object().name);
+         });
+}
+
 // More of its goods would be of no use for a long time.
 bool Player::Plenty(const BuildingBase& building) const {
   const int kind = building.g_BuildID(), goods = building.m_DataInfo().SavePropID,
@@ -320,7 +388,7 @@ bool Player::Plenty(const BuildingBase& building) const {
   const auto dear = [](int one) {
     return float(CostOf(one, BuildingMgr::Ins().OfID(one).front()->g_BuildLevel() + 1).Get(Food));
   };
-  if (std::ranges::count(FoodMakers, kind))
+  if (goods == Food)
     return float(GlobalFunction::GetProp(Food)) >
            std::max(60.f * float(people), 1.5f * std::max(dear(Boat), dear(Lighthouse)));
   const int room = goods > 0 ? GlobalFunction::GetPropTatalMAXCap(goods) : 0;
@@ -332,7 +400,7 @@ int Player::Builders() const {
   const int people = int(AIMgr::Ins()._AllAI.size());
   const int sites =
       int(std::ranges::count_if(BuildingMgr::Ins().m_AllBuilds, [](auto& one) { return !one->m_IsFillEndurance(); }));
-  return habit_ == Habit::Busy ? 0 : people > 12 ? std::clamp(sites + 1, 2, std::max(6, people / 8)) : 1;
+  return habit_ == Habit::Busy ? 0 : people > 12 ? std::min(sites + 1, std::max(6, people / 8)) : 1;
 }
 
 bool Player::Staff() {
@@ -346,7 +414,7 @@ bool Player::Staff() {
       continue;
     if (Tired(one->Object().name) || Plenty(*one)) continue;
     const int kind = one->g_BuildID();
-    const float wish = kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f;
+    const float wish = (kind == Canteen || kind == Tower ? 3.f : kind == Camp ? 2.f : 1.f) * (Needed(*one) ? 3.f : 1.f);
     const float now = (Wished(TaskType::SendWorker, kind) ? 2 * wish : wish) / float(crew + 1);
     if (now > need) need = now, most = one.get();
   }
@@ -365,7 +433,8 @@ bool Player::Regroup() {
   if (AIMgr::Ins().ISMonkeyNum(std::max(4, Builders())) || Tired("regrouping", 20)) return false;
   tried_["regrouping"] = Now();
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds)
-    if (!one->_MonkeyGarr.empty() && Plenty(*one) && !Tired("call from " + one->Object().name)) {
+    if (one->_MonkeyGarr.size() > 1 && (Plenty(*one) || BetterElsewhere(*one)) &&
+        !Tired("call from " + one->Object().name)) {
       tried_["call from " + one->Object().name] = Now();
       const bool called = Visit(*one) && Press(Window() + "/m_LessonPeopleBtn", 0.5);
       CloseWindows();
@@ -378,6 +447,7 @@ bool Player::Regroup() {
 // He can pay it, and still for the boat and the lighthouse as soon as their other materials are there.
 bool Player::Spares(const OrderedMap<int, int>& price) const {
   OrderedMap<int, int> all = price;
+  if (price.Get(Food) > 0) all[Food] += Meals();
   for (int kind : {Boat, Lighthouse}) {
     const auto& one = BuildingMgr::Ins().OfID(kind).front();
     const auto* row = one->m_IsFillEndurance() ? CatcheTable::GetBuildLvData(kind, one->g_BuildLevel() + 1) : nullptr;
@@ -617,8 +687,9 @@ void Player::Play(double seconds) {
       std::string open;
       for (const UIBase* window : World::Get().Persistent().GetAllBelow<UIBase>())
         if (!window->oftenShow && window->Object().Active()) open += " " + window->Object().name;
-      Say(Format("HAS NOTHING TO DO{0}{1}{2}", GuideMgr::Leads() ? "; a guide leads" : "",
-                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn")),
+      Say(Format("HAS NOTHING TO DO{0}{1}{2}{3}{4}{5}", GuideMgr::Leads() ? "; a guide leads" : "",
+                 open.empty() ? "" : "; open:" + open, Covering("UIMain/build_Btn"), Lacks(Boat), Lacks(Lighthouse),
+                 Crews()),
           false);
     }
   }

@@ -7,6 +7,7 @@
 //   ./play --player 14d --habit life         a fortnight, as people play
 //   ./play --player 14d --habit life --saves FOLDER   keeps the game after each visit
 //   ./play --player 14d --habit life --from FOLDER/7  plays on from there; ./play --save FOLDER/7 lets you do so
+//   ./play --player 5h --raids FOLDER        keeps the game before each raid; the balance test fights it again
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
 #pragma once
 #include "engine/core/random.h"
@@ -14,6 +15,7 @@
 #include "game/guide/task_mgr.h"
 #include "tests/game/game_test.h"
 #include "tests/game/player/hunger.h"
+#include "tests/game/player/shortage.h"
 
 namespace ember {
 class Button;
@@ -47,6 +49,7 @@ public:
   bool Happened(std::string_view what) const;
   const std::vector<double>& Deeds() const { return deeds_; } // when something worth doing was done, or happened
   Hunger hunger;
+  Shortage shortage;
   double Now() const; // seconds since the first start, awake or away
 
 private:
@@ -57,6 +60,8 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  bool Needed(const BuildingBase& building) const;
+  bool BetterElsewhere(const BuildingBase& building) const;
   int Builders() const;
   bool Staff();
   bool Regroup();

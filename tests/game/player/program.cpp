@@ -3,10 +3,12 @@
 #include "engine/core/format.h"
 #include "engine/platform/unbiased_clock.h"
 #include "game/cave/cave.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/input_test_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/paths.h"
 #include "game/guide/guide_mgr.h"
+#include "game/guide/task_mgr.h"
 #include "game/production/production_build_info.h"
 #include "game/start/chapter_scene.h"
 #include "game/start/jump_scene_panel.h"
@@ -31,7 +33,7 @@ struct Wishes {
   uint32_t seed = 1;
   Habit habit = Habit::Sensible;
   int chapter = 1;
-  std::string pictures, saves, from;
+  std::string pictures, saves, raids, from;
 };
 
 double Seconds(const std::string& text) {
@@ -39,10 +41,11 @@ double Seconds(const std::string& text) {
   return std::atof(text.c_str()) * unit;
 }
 
+const std::map<std::string, Habit> Habits = {{"sensible", Habit::Sensible}, {"busy", Habit::Busy},
+                                             {"stray", Habit::Stray},       {"lots", Habit::Lots},
+                                             {"visits", Habit::Visits},     {"life", Habit::Life}};
+
 std::optional<Wishes> Parse(int count, char** arguments) {
-  static const std::map<std::string, Habit> Habits = {{"sensible", Habit::Sensible}, {"busy", Habit::Busy},
-                                                      {"stray", Habit::Stray},       {"lots", Habit::Lots},
-                                                      {"visits", Habit::Visits},     {"life", Habit::Life}};
   Wishes wishes;
   for (int i = 1; i + 1 < count; i += 2) {
     const std::string name = arguments[i], value = arguments[i + 1];
@@ -51,6 +54,7 @@ std::optional<Wishes> Parse(int count, char** arguments) {
     else if (name == "--chapter") wishes.chapter = std::atoi(value.c_str());
     else if (name == "--pictures") wishes.pictures = value;
     else if (name == "--saves") wishes.saves = value;
+    else if (name == "--raids") wishes.raids = value;
     else if (name == "--from") wishes.from = value;
     else if (name != "--habit") return std::printf("%s is no option of the player\n", name.c_str()), std::nullopt;
     else if (const auto found = Habits.find(value); found != Habits.end()) wishes.habit = found->second;
@@ -66,6 +70,16 @@ double LengthOf(int visit, Habit habit) {
 }
 double Between(Habit habit) { return habit == Habit::Visits ? Day : Day / 2; }
 
+// The page of tasks, and how far those on show are.
+std::string Tasks() {
+  const TaskStage* page = TaskMgr::GetCurTaskStage();
+  std::string text = page ? Format("page {0} of tasks:", TaskMgr::GetCurCapterData().curStageID) : "no tasks";
+  if (page)
+    for (auto& task : page->curTaskInfoList)
+      text += Format(" {0} at {1}/{2}", task->taskProperty->ID, task->curCount, TaskMgr::Target(*task->taskProperty));
+  return text;
+}
+
 // What a visit was like, and what the game has grown to.
 void Report(const Player& player, int visit, double began) {
   int early = 0, all = 0;
@@ -78,14 +92,15 @@ void Report(const Player& player, int visit, double began) {
   wait = std::max(wait, player.Now() - last);
   std::printf(
       "-- visit %d: %d things worth doing, %d in the first two minutes; longest wait %s; %d people, %d starved; "
-      "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d\n",
+      "%d MB in use; saved game %d KB; %d diamonds, %d map pieces, stage %d; %d %% built\n",
       visit + 1, all, early, Clock(wait).c_str(), int(AIMgr::Ins()._AllAI.size()), player.hunger.starved,
       int(mallinfo2().uordblks >> 20), int(ReadFile(PlayerDataPath::PlayerDataSavePath()).value_or("").size() >> 10),
       GlobalFunction::GetProp(StaticValue::DiamPropID), GlobalFunction::GetProp(StaticValue::MapFragPropID),
-      Cave::Level());
+      Cave::Level(), int(100 * Built()));
+  std::printf("   %s\n", Tasks().c_str());
 }
 
-// What the village has won, and by what.
+// What the village has won, and by what; and what windows and absences count with.
 class Books {
 public:
   Books() {
@@ -97,7 +112,7 @@ public:
     for (auto& [resource, sources] : won_) {
       std::printf("   %s:", LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(resource).name).c_str());
       for (auto& [source, num] : sources) std::printf("  %s %d", source.c_str(), num);
-      std::puts("");
+      std::printf("  (%.0f a minute are promised)\n", double(GlobalFunction::GetPropTotalCreat(resource)));
     }
     won_.clear();
   }
@@ -144,14 +159,27 @@ int PlayFromCommandLine(int count, char** arguments) {
     world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(before));
   });
   game.RunUntil(InChapter);
-  if (wishes->chapter > 1) GoTo(wishes->chapter, game);
+  if (wishes->chapter > 1 && played == 0) GoTo(wishes->chapter, game);
+  for (auto& [name, habit] : Habits)
+    if (habit == wishes->habit)
+      std::printf("-- %s, seed %u, island %d\n", name.c_str(), wishes->seed, PlayerDataMgr::CurChapterID());
   Player player(game, wishes->seed, wishes->habit, before);
   player.print = true;
   player.pictures = wishes->pictures;
+  Span sails;
+  if (!wishes->raids.empty())
+    SeaRover::OnNews.Listen(sails, [&](RaidNews news) {
+      const Path folder = Path(wishes->raids) / Format("{0}-{1}", PlayerDataMgr::CurChapterID(),
+                                                       PlayerDataMgr::GetSeaRoverSave().InvadeBoNum);
+      if (news != RaidNews::Soon || std::filesystem::exists(folder)) return; // everybody is at home by then
+      Keep(folder);
+      WriteFile(folder / "seconds", std::to_string(player.Now()));
+    });
   Books books;
   if (wishes->habit != Habit::Visits && wishes->habit != Habit::Life) {
     player.Play(wishes->seconds);
     books.Close();
+    player.shortage.Tell();
   } else
     for (int visit = played; visit * Between(wishes->habit) < wishes->seconds; ++visit) {
       if (visit > 0) player.ComeBack(visit * Between(wishes->habit) - player.Now());
@@ -159,6 +187,7 @@ int PlayFromCommandLine(int count, char** arguments) {
       player.Play(LengthOf(visit, wishes->habit));
       Report(player, visit, began);
       books.Close();
+      player.shortage.Tell();
       if (!wishes->saves.empty()) Keep(wishes->saves + "/" + std::to_string(visit + 1));
     }
   for (auto& [place, times] : heard) std::printf("logged %d times: %s\n", times, place.c_str());

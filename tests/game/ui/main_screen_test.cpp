@@ -63,16 +63,19 @@ TEST_F(MainScreenTest, EveryGoodInTheTableIsCounted) {
 
 TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   auto& people = AIMgr::Ins();
-  for (const char* kind : {"LumberCamp", "Quarry", "Canteen"}) {
+  for (const char* kind : {"LumberCamp", "Quarry", "Canteen", "Hut"}) {
     ScriptCommand::Play("build", kind);
     ScriptCommand::Play("complete");
   }
+  ScriptCommand::Play("settle", "6");
+  for (const char* site : {"Quarry", "Canteen"}) ScriptCommand::Play("build", site);
   game.Run(2s);
   const auto employed = [&] { return people.GetTypeAINum(AIBuild_Type::garrison); };
   Press("UIMain/m_PeopleMgrBtn");
   Press("UIPeopleMgr/m_OneDispatchBtn");
   EXPECT_GT(employed(), 0);
-  EXPECT_TRUE(people.ISMonkeyNum(1)) << "the last free one builds";
+  EXPECT_TRUE(people.ISMonkeyNum(2)) << "one for each site stays free";
+  game.Run(2s);
   EXPECT_FALSE(Find("UIMain/m_PeopleMgrTip"));
   UIMgr::Ins().HideUI("UIPeopleMgr");
 

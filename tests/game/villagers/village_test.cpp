@@ -56,6 +56,23 @@ TEST_F(VillageTest, WhatAHiredHandCarriesForOneSiteIsNoStoneForTheNext) {
   EXPECT_EQ(hand._build_carry_Num, 0);
 }
 
+TEST_F(VillageTest, ASiteTakesNoMoreThanItNeeds) {
+  ScriptCommand::Play("hire", "600");
+  game.Run(10s);
+  GlobalFunction::AddProp(StaticValue::WoodPropID, 100);
+  const int before = GlobalFunction::GetProp(StaticValue::WoodPropID);
+  auto& all = BuildingMgr::Ins();
+  all.CreatBuild(Hut);
+  const Ref<BuildingBase> site = all.m_CurrOperation;
+  BuildingBase::Mats wanted;
+  wanted.Set(StaticValue::WoodPropID, 35); // a few loads, carried by hired hands and villagers at once
+  all.SetSelectPattern(false);
+  site->AffirmCreat(&wanted);
+  ASSERT_TRUE(game.RunUntil([&] { return site->m_BuildComplete(); }));
+  game.Run(20s);
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::WoodPropID), before - 35);
+}
+
 // Its crew finds no rock, goes to bed, and is called to another site. Nobody may forget the first.
 TEST_F(VillageTest, ASiteThatHadToWaitIsBuiltInTheEnd) {
   game.Run(6s);
