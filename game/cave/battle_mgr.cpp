@@ -1,12 +1,13 @@
 #include "game/cave/battle_mgr.h"
 #include "engine/core/rounding.h"
+#include "game/cave/skills.h"
 
 namespace Orbek {
 namespace {
 
 BattleView nobodyLooks;
 constexpr float RoundTime = 1 / 30.f; // rounds without a turn fly by
-constexpr int Stuns[] = {1, 21}, Itch = 13;
+constexpr int Stuns[] = {skills::Timber, skills::NapSpell}, Itch = skills::ItchingLeaves;
 
 } // namespace
 
@@ -118,7 +119,6 @@ void BattleMgr::SetOneAttack(Attribute& who) {
       hero.SetBossCapability(who.atk());
       view_->OnChange(hero);
     }
-  view_->OnHeroesHurt();
   if (Standing().empty()) End(false);
 }
 
@@ -133,12 +133,12 @@ void BattleMgr::EndTurn(Attribute& who) {
   turnEnded_ = true;
 }
 
-void BattleMgr::SetBossInjured(int atk, int skillType) {
+void BattleMgr::SetBossInjured(int atk, int mark) {
   Attribute& boss = Boss();
   if (!boss.Alive()) return;
   boss.SetBossCapability(float(atk));
   view_->OnChange(boss);
-  view_->OnBossHurt(std::max(1, atk - Truncate(boss.def)), skillType);
+  view_->OnBossHurt(std::max(1, atk - Truncate(boss.def)), mark);
   if (!boss.Alive()) End(true);
 }
 

@@ -27,7 +27,6 @@ public:
   virtual void OnMove(Attribute&) {}   // its turn begins: it comes forward
   virtual void OnAttack(Attribute&) {} // a blow begins, and hits after BattleMgr::Blow
   virtual void OnReturn(Attribute&) {} // its turn is over
-  virtual void OnHeroesHurt() {}       // the boss has hit them all
   virtual void OnBossHurt(int, int) {} // by how much; the skill whose mark it leaves, 0: none, -1: a plain blow
   virtual void OnMiss(int) {}          // the boss loses its turn to a skill
   virtual void OnCast(Attribute&) {}   // its card turns over, for BattleMgr::CardTurn
@@ -74,12 +73,12 @@ private:
   bool BossActs();
   void SetOneAttack(Attribute& who);
   void EndTurn(Attribute& who);
-  void SetBossInjured(int atk, int skillType);
+  void SetBossInjured(int atk, int mark);
   void End(bool won);
 
   // ---- skills ----
   void Cast(Attribute& hero);
-  void Shoot(Attribute& hero, bool flies, int skillType);
+  void Shoot(Attribute& hero, bool flies, int mark);
   void Help(Attribute& hero);
   std::vector<Attribute*> Standing();
   std::vector<Attribute*> Neighbours(const Attribute& hero);

@@ -3,25 +3,33 @@
 #include "engine/core/random.h"
 #include "engine/core/rounding.h"
 #include "game/cave/battle_mgr.h"
+#include "game/cave/skills.h"
 
 namespace Orbek {
+using namespace skills;
 namespace {
 
 // Blows of a skill, in seconds since the card shows its back.
 struct Volley {
   int skill, count;
   float first, every;
-  bool flies;    // something flies there first
-  int skillType; // how the hit shows, as in BattleView::OnBossHurt
-  float end;     // the card may turn back
+  bool flies; // something flies there first
+  int mark;   // that a hit leaves, as in BattleView::OnBossHurt
+  float end;  // the card may turn back
 };
 constexpr Volley Volleys[] = {
-    {2, 2, 0.3f, 0.5f, false, -1, 0.8f},    {3, 3, 0, 0.5f, true, 3, 1},
-    {4, 1, 0.2f, 0, true, 4, 0.2f},         {9, 3, 0.4f, 0.4f, false, 0, 1.6f},
-    {10, 6, 0.3f, 0.3f, false, 0, 2.1f},    {11, 1, 0, 0, true, 11, 0},
-    {12, 2, 0.1f, 0.7f, true, 12, 0.8f},    {13, 1, 0, 0, true, 13, 0},
-    {14, 1, 0.2f, 0, true, 14, 0.2f},       {15, 5, 0.5f, 0.5f, false, 0, 4},
-    {20, 20, 0.2f, 0.05f, false, 20, 3.2f}, {21, 1, 0, 0, true, 21, 0},
+    {LeftRight, 2, 0.3f, 0.5f, false, -1, 0.8f},
+    {ThreeInARow, 3, 0, 0.5f, true, ThreeInARow, 1},
+    {BigRock, 1, 0.2f, 0, true, BigRock, 0.2f},
+    {Sawdust, 3, 0.4f, 0.4f, false, 0, 1.6f},
+    {SixSmallCurses, 6, 0.3f, 0.3f, false, 0, 2.1f},
+    {FallingStar, 1, 0, 0, true, FallingStar, 0},
+    {HotPotatoes, 2, 0.1f, 0.7f, true, HotPotatoes, 0.8f},
+    {ItchingLeaves, 1, 0, 0, true, ItchingLeaves, 0},
+    {Harpoon, 1, 0.2f, 0, true, Harpoon, 0.2f},
+    {Broadside, 5, 0.5f, 0.5f, false, 0, 4},
+    {TooFastToSee, 20, 0.2f, 0.05f, false, TooFastToSee, 3.2f},
+    {NapSpell, 1, 0, 0, true, NapSpell, 0},
 };
 constexpr float HelpAfter = 0.5f, HelpEnds = 1;
 
@@ -43,11 +51,11 @@ void BattleMgr::Cast(Attribute& hero) {
   const auto* volley = std::ranges::find(Volleys, hero.skillId, &Volley::skill);
   if (volley != std::end(Volleys)) {
     end = volley->end;
-    if (volley->skillType <= 0) At(CardTurn, [this, &hero] { view_->OnEffect(hero, Ef_SkilType::efHit); });
+    if (volley->mark <= 0) At(CardTurn, [this, &hero] { view_->OnEffect(hero, Ef_SkilType::efHit); });
     if (!volley->flies) At(CardTurn, [this, &hero] { view_->OnEffect(hero, Ef_SkilType::efCast); });
     for (int i = 0; i < volley->count; ++i)
       At(CardTurn + volley->first + float(i) * volley->every,
-         [this, &hero, volley] { Shoot(hero, volley->flies, volley->skillType); });
+         [this, &hero, volley] { Shoot(hero, volley->flies, volley->mark); });
   } else At(CardTurn + HelpAfter, [this, &hero] { Help(hero); });
   At(CardTurn + end, [this, &hero] { view_->OnCastEnd(hero); });
   At(CardTurn + end + CardTurn, [this, skill = hero.skillId] {
@@ -56,19 +64,19 @@ void BattleMgr::Cast(Attribute& hero) {
   });
 }
 
-void BattleMgr::Shoot(Attribute& hero, bool flies, int skillType) {
+void BattleMgr::Shoot(Attribute& hero, bool flies, int mark) {
   const int damage = Truncate(hero.atk() * hero.skill);
-  if (!flies) return SetBossInjured(damage, skillType);
+  if (!flies) return SetBossInjured(damage, mark);
   view_->OnEffect(hero, Ef_SkilType::efCast);
   view_->OnEffect(hero, Ef_SkilType::efFlightIng);
-  At(Flight, [this, &hero, damage, skillType] {
+  At(Flight, [this, &hero, damage, skill = mark] { // what flies leaves its own mark
     Attribute& boss = Boss();
-    const float turns = PZB_Skill_DataGetter::GetDataByID(skillType).skillEffect;
-    if (skillType == 11 || skillType == 13) boss.damageSkill = damage;
-    if (skillType == 13) boss.curBossSkill[13] = turns - 1; // this blow is the first
-    if (skillType == 21) boss.curBossSkill[21] = turns;
-    if (skillType == 13 || skillType == 21) view_->OnEffect(hero, Ef_SkilType::efContinue);
-    SetBossInjured(damage, skillType);
+    const float turns = PZB_Skill_DataGetter::GetDataByID(skill).skillEffect;
+    if (skill == FallingStar || skill == ItchingLeaves) boss.damageSkill = damage;
+    if (skill == ItchingLeaves) boss.curBossSkill[skill] = turns - 1; // this blow is the first
+    if (skill == NapSpell) boss.curBossSkill[skill] = turns;
+    if (skill == ItchingLeaves || skill == NapSpell) view_->OnEffect(hero, Ef_SkilType::efContinue);
+    SetBossInjured(damage, skill);
   });
 }
 
@@ -85,33 +93,33 @@ void BattleMgr::Help(Attribute& hero) {
     }
   };
   switch (skill) {
-  case 1: // parts of a turn add up to a whole one
+  case Timber: // parts of a turn add up to a whole one
     Boss().stunned += share;
-    Boss().curBossSkill[1] = std::floor(Boss().stunned + 0.001f);
-    Boss().stunned -= Boss().curBossSkill[1];
+    Boss().curBossSkill[Timber] = std::floor(Boss().stunned + 0.001f);
+    Boss().stunned -= Boss().curBossSkill[Timber];
     view_->OnEffect(hero, Ef_SkilType::efHit);
     return view_->OnEffect(hero, Ef_SkilType::efContinue);
-  case 5: {
+  case FreshBun: {
     auto standing = Standing();
     const auto weakest = std::ranges::min_element(standing, {}, [](Attribute* one) { return one->hp; });
     if (weakest != standing.end()) help({*weakest}, &Attribute::RevertAddHp, health);
     return;
   }
-  case 6:
+  case BoltedOn:
     return help(Neighbours(hero), &Attribute::RevertAddShield_hp, health);
-  case 7:
+  case Scaffolding:
     return help(Standing(), &Attribute::RevertAddShield_hp, health);
-  case 8:
+  case BehindMe:
     return help(Neighbours(hero), &Attribute::RevertAddDefend_hp, share, turns);
-  case 16:
+  case BonusForAll:
     return help(Standing(), &Attribute::ReverTstimulate16, share, turns);
-  case 17:
+  case WakeUp:
     return help(Standing(), &Attribute::ReverTstimulate17, share, turns);
-  case 18:
+  case Humming:
     return help(Standing(), &Attribute::RevertAddHp, health);
-  case 19:
+  case GoldenWall:
     return help(Standing(), &Attribute::RevertAddDefend_hp, share, turns);
-  case 22: {
+  case UpYouGet: {
     std::vector<Attribute*> fallen, all;
     for (Attribute& one : cardAttAll) {
       if (one.type != Attribute::Hero) continue;

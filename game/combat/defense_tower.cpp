@@ -13,8 +13,9 @@ namespace Orbek {
 COMPONENT(DefenseTower)
 
 namespace {
+constexpr int Watchtower = 1012, Catapult = 1022;
 // The hero of archers and of the catapult makes them quicker, the others' hits harder.
-bool HeroHastens(int building) { return building == 1012 || building == 1022; }
+bool HeroHastens(int building) { return building == Watchtower || building == Catapult; }
 } // namespace
 
 const DefenseTower_PropertyBase& DefenseTower::DefenseTower_Proper() const {

@@ -20,6 +20,7 @@ COMPONENT(SeaRover)
 namespace {
 
 using State = InvadeState_SeaRover;
+constexpr int ShieldBearer = 6; // on the first island
 
 // A point on the way through these places, from 0 to 1, and where it leads.
 std::pair<vec3, vec3> Along(const MonsterController::Places& way, float part) {
@@ -169,7 +170,7 @@ Routine SeaRover::GoAshoreOneByOne() {
       auto save = std::make_shared<MonsterSave>(MonsterSave::Raider(id, wave));
       save->m_CreatPosX = at.x + ruleRandom.Float(-0.3f, 0.3f);
       save->m_CreatPosZ = at.z;
-      save->Shield = id == 6 && PlayerDataMgr::CurChapterID() == 1;
+      save->Shield = id == ShieldBearer && PlayerDataMgr::CurChapterID() == 1;
       PlayerDataMgr::GetMonsterList().push_back(save);
       all.CreateMonster(save);
       if (PlayerDataMgr::CurChapterID() == 2) all.Puff({save->m_CreatPosX, 0, save->m_CreatPosZ}); // out of the snow

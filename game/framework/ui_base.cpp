@@ -8,6 +8,7 @@
 #include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/tables/task_tables.h"
 
 namespace Orbek {
 
@@ -113,16 +114,16 @@ void UIBase::ClosedBy(std::initializer_list<Ref<Button>> buttons) {
 void UIBase::ShowTaskEffect(int taskType) {
   Ref<SceneObject> button;
   std::string effect = "TaskUIdianji_Litter";
-  switch (taskType) {
-  case 2:
+  switch (TaskType(taskType)) {
+  case TaskType::UpgradeBuild:
     button = buildLevUpBtnTrans;
     if (isSpec) effect = "TaskUIdianji";
     break;
-  case 3:
+  case TaskType::UpgradeBuildMainEffici:
     button = buildMainEffBtnTrans;
     effect = "TaskUIdianji";
     break;
-  case 4:
+  case TaskType::SendWorker:
     button = buildAddWorkerTrans;
     break;
   default:

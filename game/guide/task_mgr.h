@@ -6,19 +6,6 @@
 
 namespace Orbek {
 
-enum class TaskType : int {
-  Build = 1,
-  UpgradeBuild,
-  UpgradeBuildMainEffici, // never done: no task asks for it
-  SendWorker,
-  AddPeople,
-  AddResource,
-  ResistPirates,
-  RepelPirates,
-  UnlockTechnology,
-  UpgradeTechnology,
-};
-
 class TaskMgr : public Singleton<TaskMgr> {
 public:
   // Static, so that listeners need not wait for the chapter.

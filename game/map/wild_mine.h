@@ -19,6 +19,7 @@ public:
 };
 
 enum class WildMinesType : int { None, _wood, _grass, _stone, _iron, _gold, _fruit };
+constexpr int GrowsUpTo = int(WildMinesType::_fruit); // resources of a higher type are made, not found
 
 class WildMine : public GNeedToAttack {
 public:

@@ -1,4 +1,5 @@
 // What hired hands and heroes do: build, bring fuel, and wait in the boat.
+#include "game/villagers/npc_states.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/put_building.h"
@@ -12,14 +13,12 @@
 #include "game/tables/static_value.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
-#include "game/villagers/npc_states.h"
 #include "game/villagers/strokes.h"
 
 namespace Orbek {
 namespace {
 
 constexpr float Looks = 3; // seconds between two looks out of the boat
-constexpr int GrowsUpTo = int(WildMinesType::_fruit);
 
 class HandState : public StateTemplate<NpcMove> {
 public:

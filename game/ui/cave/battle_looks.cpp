@@ -3,6 +3,7 @@
 #include "engine/core/timers.h"
 #include "engine/ui/tween_ui.h"
 #include "game/cave/battle_mgr.h"
+#include "game/cave/skills.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/show.h"
@@ -63,7 +64,7 @@ void BossLook::Reset(const Attribute& boss, const std::string& figure) {
 void BossLook::Show(const Attribute& boss, float speed) {
   Health->Set(boss.Share(), speed);
   CurrHP_text->Set(Format("{0}/{1}", MathToolss::GetLongString(boss.hp), MathToolss::GetLongString(boss.hpAll)));
-  const bool sleeps = boss.curBossSkill.Contains(1) || boss.curBossSkill.Contains(21);
+  const bool sleeps = boss.curBossSkill.Contains(skills::Timber) || boss.curBossSkill.Contains(skills::NapSpell);
   Alarm->SetActive(!sleeps && (attacks_ || boss.battle_sp + boss.sp >= 100));
   Tween(*this).Fill(Gauge, sleeps ? 0 : std::min(1.f, boss.battle_sp / (100 - boss.sp)), 0.2f / speed);
 }
@@ -158,9 +159,9 @@ void GMCardItem::TurnOver(bool toBack, float speed) {
 }
 
 void GMCardItem::Helped(int skill) {
-  if (skill == 5 || skill == 18) PlayAgain(*efCast);
-  if (skill == 6 || skill == 7) PlayAgain(*efShieldCast);
-  if (skill == 22) PlayAgain(*efResurgence);
+  if (skill == skills::FreshBun || skill == skills::Humming) PlayAgain(*efCast);
+  if (skill == skills::BoltedOn || skill == skills::Scaffolding) PlayAgain(*efShieldCast);
+  if (skill == skills::UpYouGet) PlayAgain(*efResurgence);
 }
 void GMCardItem::Click() { PlayOnce(*skeletonClick); }
 

@@ -225,18 +225,10 @@ std::vector<ShowRewardData> UIBoxReward::Together(const std::vector<ShowRewardDa
 }
 
 std::vector<ShowRewardData> UIBoxReward::Summary(const std::vector<ShowRewardData>& all) {
-  std::vector<ShowRewardData> listed, pieces;
-  for (const ShowRewardData& reward : all) {
-    if (reward.m_RewardType != RewardType::Role || reward.m_RewardAddType != RewardAddType::Add) {
-      listed.push_back(reward);
-      continue;
-    }
-    const auto same = std::find_if(pieces.begin(), pieces.end(),
-                                   [&](const ShowRewardData& one) { return one.m_RewardID == reward.m_RewardID; });
-    if (same == pieces.end()) pieces.push_back(reward);
-    else same->m_AddNum += reward.m_AddNum;
-  }
-  listed.insert(listed.end(), pieces.begin(), pieces.end());
+  auto listed = Together(all);
+  std::ranges::stable_partition(listed, [](const ShowRewardData& one) {
+    return one.m_RewardType != RewardType::Role || one.m_RewardAddType != RewardAddType::Add;
+  });
   return listed;
 }
 

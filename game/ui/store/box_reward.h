@@ -120,7 +120,7 @@ public:
 
   // What was drawn more than once comes out as one card.
   static std::vector<ShowRewardData> Together(const std::vector<ShowRewardData>& all);
-  // As the last page lists them: pieces of one hero together, after everything else.
+  // The same as the last page lists them: pieces of known heroes after everything else.
   static std::vector<ShowRewardData> Summary(const std::vector<ShowRewardData>& all);
 };
 

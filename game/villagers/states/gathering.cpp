@@ -21,7 +21,6 @@ namespace {
 constexpr float Thinks = 3;    // seconds between two decisions, and between two looks for a node
 constexpr float AtTheNode = 2; // no farther
 constexpr float Unloading = 0.2f;
-constexpr int GrowsUpTo = int(WildMinesType::_fruit); // what has a higher kind is made, not found
 
 class IdleState : public VillagerState {
 public:
