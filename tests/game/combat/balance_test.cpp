@@ -96,7 +96,8 @@ TEST_F(RaidBalance, Print) {
   Fight(wave > 0 ? Followed(wave, island) : Neglected(-wave));
 }
 
-// Fights once more the raids that `./play --player 5h --raids FOLDER` has kept: RAIDS=FOLDER, or FOLDER/1-10.
+// Fights once more the raids that `./play --player 5h --raids FOLDER` has kept: RAIDS=FOLDER, or FOLDER/1-10;
+// SEED=2 throws other dice.
 TEST_F(RaidBalance, Again) {
   const Path folder = std::getenv("RAIDS") ? std::getenv("RAIDS") : "";
   if (!std::filesystem::is_directory(folder)) GTEST_SKIP();
