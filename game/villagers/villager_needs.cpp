@@ -165,7 +165,17 @@ void AIFSMControl::DyingFrame(float seconds) {
 
 // ---- once a second: words and signs ----
 
+namespace {
+// A soldier whom a raid, a fight or the start of the game kept from his bed when night fell.
+bool IsKeptUp(const AIFSMControl& villager) {
+  const BuildingKind& work = KindOf(villager.BuildType());
+  return work.armed && !work.nights && villager.mFSMStateType() == FSMStateType::None &&
+         !GMData::Data().mDayData.isDayOrNight && PlayerDataMgr::GetInvadeState() == InvadeState_SeaRover::toDay;
+}
+} // namespace
+
 void AIFSMControl::TipsTick() {
+  if (IsKeptUp(*this)) LeaveWork(FSMStateType::Rest, RestType::sleep);
   Complain();
   if (++_isEatCd >= FoodEvery) {
     _isEatCd = 0;

@@ -6,6 +6,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/map/wild_mine.h"
 #include "game/map/wm_mgr.h"
+#include "game/production/ware_house.h"
 #include "game/start/jump_scene_panel.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
@@ -25,7 +26,20 @@ struct VillageTest : GameTest {
     game.Run(2s);
   }
   static auto& People() { return AIMgr::Ins()._AllAI; }
-  static constexpr int Hut = 1002, Lumber = 1003;
+  static constexpr int Hut = 1002, Lumber = 1003, Barracks = 1013;
+
+  AIFSMControl& AtHisPost(int building) { // the first to work there
+    game.Run(6s);
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(building);
+    const Ref<BuildingBase> made = all.m_CurrOperation;
+    EXPECT_TRUE(all.Affirem());
+    made->QuickCreatComplete();
+    EXPECT_TRUE(made->m_BuildInfoBase->AddMonskey());
+    AIFSMControl& villager = *made->_MonkeyGarr.at(0);
+    EXPECT_TRUE(game.RunUntil([&] { return villager.mFSMStateType() == FSMStateType::None; }));
+    return villager;
+  }
 };
 
 TEST_F(VillageTest, NewcomersGatherFoodAndBuildWhatIsOrdered) {
@@ -40,6 +54,13 @@ TEST_F(VillageTest, NewcomersGatherFoodAndBuildWhatIsOrdered) {
   EXPECT_TRUE(game.RunUntil([&] { return camp->m_BuildComplete(); }));
   game.Run(1s);
   for (const auto& villager : People()) EXPECT_EQ(villager->aIData->build_Type, AIBuild_Type::idle);
+
+  const auto* gatherers = dynamic_cast<WareHouseBuildingInfo*>(camp->m_BuildInfoBase.get());
+  ASSERT_TRUE(gatherers);
+  EXPECT_EQ(gatherers->g_Trouble(), 0);
+  for (auto& tree : WMMgr::Ins().Of(WildMinesType::_wood))
+    if (tree) tree->Object().SetActive(false);
+  EXPECT_EQ(gatherers->g_Trouble(), StaticValue::WoodPropID) << "it says what it lacks";
 }
 
 TEST_F(VillageTest, WhatAHiredHandCarriesForOneSiteIsNoStoneForTheNext) {
@@ -177,22 +198,20 @@ TEST_F(VillageTest, NobodyIsStuckForAMinute) {
 }
 
 TEST_F(VillageTest, GuardsSleepByDay) {
-  game.Run(6s);
-  auto& all = BuildingMgr::Ins();
-  all.CreatBuild(StaticValue::m_DefenseTowerBuildID);
-  const Ref<BuildingBase> tower = all.m_CurrOperation;
-  ASSERT_TRUE(all.Affirem());
-  tower->QuickCreatComplete();
-  ASSERT_TRUE(tower->m_BuildInfoBase->AddMonskey());
-  AIFSMControl& guard = *tower->_MonkeyGarr[0];
-  const auto onPost = [&] { return guard.mFSMStateType() == FSMStateType::None; };
-  ASSERT_TRUE(game.RunUntil(onPost));
+  AIFSMControl& guard = AtHisPost(StaticValue::m_DefenseTowerBuildID);
   const float awake = AIAttribute::_StrengthValue() - 20; // after a long night
   guard._sleepValue = awake;
   DayClock::turned(true);
   EXPECT_TRUE(game.RunUntil([&] { return guard.isSleep; }));
-  EXPECT_TRUE(game.RunUntil(onPost));
+  EXPECT_TRUE(game.RunUntil([&] { return guard.mFSMStateType() == FSMStateType::None; }));
   EXPECT_GT(guard._sleepValue, awake);
+}
+
+TEST_F(VillageTest, SoldiersRestAfterARaid) {
+  AIFSMControl& soldier = AtHisPost(Barracks);
+  GMData::Data().mDayData.isDayOrNight = false; // night fell while he fought
+  PlayerDataMgr::GetSeaRoverSave().invadeState = InvadeState_SeaRover::toDay;
+  EXPECT_TRUE(game.RunUntil([&] { return soldier.mFSMStateType() == FSMStateType::Rest; }));
 }
 
 // Worst first: hunger, then the end of it.
