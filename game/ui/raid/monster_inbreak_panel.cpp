@@ -129,8 +129,9 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
 
 void MonsterInbreakPanel::ShowSail() {
   std::string names;
+  const auto& last = PlayerDataMgr::GetSeaRoverSave().enemyCount; // a crew that wasn't beaten comes again
   for (const Enemy& kind : Crew(PlayerDataMgr::GetCurMonsterInvasion()))
-    if (kind.isNew)
+    if (kind.isNew && !last.Contains(kind.id))
       names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) +
                LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(kind.id).Name);
   new1_Text->Set(names.empty() ? ""
