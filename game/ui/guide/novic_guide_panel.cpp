@@ -18,7 +18,8 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-constexpr float TipTop = 242, TipBelowRaid = 336; // from the screen's upper edge; there it leaves the raid's bar free
+// From the screen's upper edge: below the counters, below the raid's bar, and above the title of an open window.
+constexpr float TipTop = 242, TipBelowRaid = 336, TipAboveWindow = 64;
 constexpr float PawHeight = 70;     // as much of it as must be seen
 
 } // namespace
@@ -136,8 +137,13 @@ std::optional<Area> NovicGuidePanel::Aim() const {
 
 void NovicGuidePanel::PlaceTip() {
   if (!Tips_obj->Active()) return;
-  const SceneObject* bar = UIMgr::Ins().ViewCleared() ? nullptr : UIMgr::Ins().Element("MonsterInbreakPanel/TimeBG_obj");
-  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, bar && bar->Active() ? -TipBelowRaid : -TipTop});
+  const UIMgr& windows = UIMgr::Ins();
+  const SceneObject* raid = windows.Element("MonsterInbreakPanel/TimeBG_obj");
+  const float top = windows.ViewCleared()          ? TipTop
+                    : windows.GetShowUICount() > 0 ? TipAboveWindow
+                    : raid && raid->Active()       ? TipBelowRaid
+                                                   : TipTop;
+  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, -top});
 }
 
 void NovicGuidePanel::OnLate() {
