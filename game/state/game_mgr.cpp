@@ -89,8 +89,7 @@ void GameMgr::IndexTechnologies() {
 
 float GameMgr::GetTyBuff(TyType type) {
   const float sum = buffs.Get(type);
-  const bool whole = type == TyType::WeightUP || type == TyType::FellingWH || type == TyType::QuarryingWH;
-  return whole ? sum : sum * 0.01f;
+  return AddsWeight(type) ? sum : sum * 0.01f;
 }
 
 int GameMgr::GetTYMaxLevel(int technology) {

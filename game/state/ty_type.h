@@ -37,4 +37,9 @@ enum class TyType : int {
   biochemistry
 };
 
+// Bags hold so much more weight; everything else is better by a percentage.
+constexpr bool AddsWeight(TyType type) {
+  return type == TyType::WeightUP || type == TyType::FellingWH || type == TyType::QuarryingWH;
+}
+
 } // namespace Orbek

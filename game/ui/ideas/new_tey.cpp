@@ -29,9 +29,8 @@ std::string LevelOfAll(int technology) {
 // What a level does. Bags are measured by weight, and told in logs and stones.
 std::string Brings(int technology, int level) {
   const auto& row = *GameMgr::GetTYLevelData(technology, level);
-  const auto type = TyType(row.addEff);
-  const bool bag = type == TyType::WeightUP || type == TyType::FellingWH || type == TyType::QuarryingWH;
-  const int weight = bag ? PZBMainRes_DataGetter::GetDataByID(StaticValue::WoodPropID).weight : 1;
+  const int weight =
+      AddsWeight(TyType(row.addEff)) ? PZBMainRes_DataGetter::GetDataByID(StaticValue::WoodPropID).weight : 1;
   return LanguageMgr::GetNewTranstion(Row(technology).des, row.effNum / float(std::max(1, weight)));
 }
 
