@@ -20,7 +20,7 @@ constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what
 constexpr float Around = 24;        // what the light shows beside its target
 // From the screen's upper edge: below the counters, below the raid's bar, and above the title of an open window.
 constexpr float TipTop = 242, TipBelowRaid = 336, TipAboveWindow = 64;
-constexpr float PawHeight = 70;     // as much of it as must be seen
+constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace
 
