@@ -10,10 +10,10 @@ namespace ember {
 
 // A frame goes through these steps in this order.
 enum class Step {
-  Input,    // clocks, pointers, clicks
-  Fixed,    // starts, then none to several fixed steps; systems are called once for each
-  Agents,   // walkers move
-  Frame,    // components' OnFrame
+  Input,  // clocks, pointers, clicks
+  Fixed,  // starts, then none to several fixed steps; systems are called once for each
+  Agents, // walkers move
+  Frame,  // components' OnFrame
   Timers,
   Routines,
   Tweens,

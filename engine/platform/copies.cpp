@@ -19,7 +19,7 @@ void Copies::Play(const std::string& commands) {
   if (copy > 0) return atWork_.push_back(copy);
 
   atWork_.clear();
-  PrintLogFrom(LogLevel::Error); // nobody else hears it
+  PrintLogFrom(LogLevel::Error);                       // nobody else hears it
   std::optional<TemporaryFolder> saved(std::in_place); // what it saves is its own
   Script& script = Use<Script>();
   const LogListener strict([&](const LogLine& line) { script.failed |= line.level == LogLevel::Exception; });

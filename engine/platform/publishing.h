@@ -28,7 +28,7 @@ public:
   using Parameters = OrderedMap<std::string, std::string>;
   void EntryAdvertisement(const std::string& scene);
   void Send(const std::string& event, const Parameters& parameters = {});
-  OrderedMap<std::string, int> sent; // how often each event and entry was
+  OrderedMap<std::string, int> sent;   // how often each event and entry was
   Event<const std::string&> milestone; // of play, by its name; nobody listens here
 
   // ---- the application ----

@@ -50,8 +50,8 @@ public:
   void MustBeOver();
 
   bool failed = false;
-  bool asks = false;      // when it has played all, it reads the next command from standard input; time stands still
-  std::string picture;         // the file for the next one; the app saves it and empties this
+  bool asks = false;   // when it has played all, it reads the next command from standard input; time stands still
+  std::string picture; // the file for the next one; the app saves it and empties this
   std::function<bool()> frame; // the app's, for commands that play some themselves; false: it was the last
 
 private:

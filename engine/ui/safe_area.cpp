@@ -15,7 +15,8 @@ void SafeArea::OnEnable() {
   changed_.Listen(*this, [this] { Fit(); });
 }
 void SafeArea::Fit() {
-  Rect::Of(Object())->MoveAnchors({glm::mix(free_.min, free_.max, own_->min), glm::mix(free_.min, free_.max, own_->max)});
+  Rect::Of(Object())->MoveAnchors(
+      {glm::mix(free_.min, free_.max, own_->min), glm::mix(free_.min, free_.max, own_->max)});
 }
 
 } // namespace ember

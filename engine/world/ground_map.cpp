@@ -180,10 +180,9 @@ void LeaveLot(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const
   if (scale < .01f) return;
   const vec4 middle = place * vec4(mesh.box.Center(), 1);
   const vec3 half = (mesh.box.high - mesh.box.low) / 2.f * scale;
-  footprint.Leave(map, {.what = GroundMap::Mark::Lot,
-                        .middle = {middle.x, middle.z},
-                        .half = {half.x, half.z},
-                        .along = along / scale});
+  footprint.Leave(
+      map,
+      {.what = GroundMap::Mark::Lot, .middle = {middle.x, middle.z}, .half = {half.x, half.z}, .along = along / scale});
 }
 
 void LeaveLamps(Footprint& footprint, const std::shared_ptr<GroundMap>& map, const Mesh& mesh, const mat4& place,

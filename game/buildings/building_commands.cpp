@@ -3,7 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/move_build_contral.h"
 #include "game/framework/camera_moves.h"
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
 #include <sstream>

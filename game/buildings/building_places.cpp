@@ -57,9 +57,8 @@ bool IsInSight(const BuildingMgr& all, const MapGridList& cells) {
 
 MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain) {
   const PlaceSearch search = Search(all.m_LightHouseBuildInfo.get());
-  const MapGridList seen = search.Find(x, z, terrain, [&](const MapGridList& cells) {
-    return IsInSight(all, cells) && LeavesAllWaysOpen(all, cells);
-  });
+  const MapGridList seen = search.Find(
+      x, z, terrain, [&](const MapGridList& cells) { return IsInSight(all, cells) && LeavesAllWaysOpen(all, cells); });
   if (!seen.empty()) return seen;
   return search.Find(x, z, terrain, [&](const MapGridList& cells) { return LeavesAllWaysOpen(all, cells); });
 }

@@ -1,5 +1,5 @@
 #include "game/cave/cave.h"
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/player_data_mgr.h"
 #include <sstream>
 

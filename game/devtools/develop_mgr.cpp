@@ -2,8 +2,8 @@
 #include "game/devtools/develop_panel_mgr.h"
 #include "game/devtools/test_input.h"
 #include "game/framework/asset_mgr.h"
-#include "game/framework/game_command.h"
 #include "game/framework/game_config.h"
+#include "game/start/game_command.h"
 
 namespace Orbek {
 

@@ -4,8 +4,8 @@
 #include "engine/ui/button.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/scroll_view.h"
-#include "game/framework/game_command.h"
 #include "game/framework/ui_mgr.h"
+#include "game/start/game_command.h"
 
 namespace Orbek {
 namespace {

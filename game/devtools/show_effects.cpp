@@ -1,10 +1,10 @@
 // Commands that show what usually comes by itself.
 #include "engine/platform/publishing.h"
 #include "game/framework/floating_text.h"
-#include "game/framework/game_command.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/scene/map_cw_mgr.h"
+#include "game/start/game_command.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {

@@ -38,8 +38,8 @@ void RaycastMgr::ShootPointRay(vec2 point, bool isLong) {
   const auto camera = Camera::Main();
   if (!camera) return;
   const uint32_t buildings = TagMgr::Mask(LayerType::Buildings), finds = TagMgr::Mask(LayerType::clickBox) |
-                                                                          TagMgr::Mask(LayerType::advItem) |
-                                                                          TagMgr::Mask(LayerType::MonsterBox);
+                                                                         TagMgr::Mask(LayerType::advItem) |
+                                                                         TagMgr::Mask(LayerType::MonsterBox);
   Ref<SceneObject> meant;
   float least = 1e9f;
   for (const RayHit& hit : Use<Physics>().HitAll(camera->ToRay(point), 300, isLong ? buildings : buildings | finds))

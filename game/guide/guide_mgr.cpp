@@ -91,16 +91,16 @@ bool Reached(const GuideMsg_PropertyBase& row) {
 // Not while the player is busy with a window or with raiders. What he shall build waits for the site that he has, and
 // for room; and nobody speaks of black sails in the first night, which is a gift.
 bool MayBegin(GuideStep step) {
-  if (step == GuideStep::tower_add) return !UIMgr::Ins().Element("MonsterInbreakPanel/goAshore_obj"); // after the banner
+  if (step == GuideStep::tower_add)
+    return !UIMgr::Ins().Element("MonsterInbreakPanel/goAshore_obj"); // after the banner
   if (UIMgr::Ins().GetShowUICount() > 0 || SeaRover::IsNear()) return false;
   if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
   const DayData& today = GMData::Data().mDayData;
   if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
   const auto& all = BuildingMgr::Ins();
   const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
-  return First(building.ID) ||
-         (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
-          all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
+  return First(building.ID) || (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
+                                all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
 }
 
 } // namespace
@@ -132,7 +132,8 @@ NovicGuidePanel& GuideMgr::Panel() const { return *UIMgr::Ins().GetUIByAllUIDic<
 
 Routine GuideMgr::Look(SceneObject& at, float distance) {
   bool there = false;
-  SetCameraMove(at, [&] { there = true; }, distance);
+  SetCameraMove(
+      at, [&] { there = true; }, distance);
   co_await Until([&] { return there; });
 }
 

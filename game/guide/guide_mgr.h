@@ -18,7 +18,7 @@ class GuideMgr : public Singleton<GuideMgr> {
 public:
   static bool Leads() { return step_ != GuideStep::GuideNull; } // now; the player can't do anything else
   static bool Gives(int kind); // a step that is still to come before the guide is over has the player build this one
-  void CheckTriggerGuide(GuideStep guide);                      // its occasion is there
+  void CheckTriggerGuide(GuideStep guide); // its occasion is there
 
   void OnStart() override;
   void OnDestroy() override { step_ = GuideStep::GuideNull; }

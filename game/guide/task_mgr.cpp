@@ -77,8 +77,9 @@ bool TaskMgr::ShowRedPoint() {
 bool TaskMgr::Asks(TaskType type, int targetID) {
   const TaskStage* stage = GetCurTaskStage();
   return stage && std::ranges::any_of(stage->curTaskInfoList, [&](auto& task) {
-    return !task->waitComplet && task->taskProperty->TaskType == int(type) && task->taskProperty->TargetID == targetID;
-  });
+           return !task->waitComplet && task->taskProperty->TaskType == int(type) &&
+                  task->taskProperty->TargetID == targetID;
+         });
 }
 int TaskMgr::Target(const Task_PropertyBase& task) {
   return task.TaskType == int(TaskType::UpgradeBuild) && task.TargetNum != 1 ? task.TargetNum : task.TargetCount;

@@ -15,7 +15,7 @@ public:
   static TaskSystemData& GetCurCapterData();
   static TaskStage* GetCurTaskStage(); // null once all stages are done
   static bool IsMaxStage();
-  static bool ShowRedPoint(); // something waits to be collected
+  static bool ShowRedPoint();                    // something waits to be collected
   static bool Asks(TaskType type, int targetID); // one on show that isn't done yet
   // What a task asks for in the end; its row shows it behind the slash.
   static int Target(const Task_PropertyBase& task);

@@ -1,6 +1,6 @@
 // The accounts for scripts.
-#include "game/framework/game_command.h"
 #include "game/framework/language_mgr.h"
+#include "game/start/game_command.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 #include <cstdio>

@@ -1,5 +1,5 @@
 // Rewards for scripts.
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"

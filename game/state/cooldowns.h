@@ -21,8 +21,8 @@ public:
   int TakeOffAbsence();
   // One second; or all that has passed while nothing ticked: in the background, or while a window stopped the game.
   int Tick();
-  int StampLeaving();    // the application loses focus, or the chapter is left; returns what hadn't been counted yet
-  bool NewDay() const;   // since the last stamp
+  int StampLeaving();  // the application loses focus, or the chapter is left; returns what hadn't been counted yet
+  bool NewDay() const; // since the last stamp
   void StampDay();
 
 private:

@@ -3,7 +3,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/framework/camera_moves.h"
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"

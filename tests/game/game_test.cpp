@@ -3,9 +3,9 @@
 #include "engine/input/input.h"
 #include "engine/platform/unbiased_clock.h"
 #include "engine/ui/canvas.h"
-#include "game/framework/game_command.h"
 #include "game/framework/input_test_mgr.h"
 #include "game/start/chapter_scene.h"
+#include "game/start/game_command.h"
 #include "game/tables/table.h"
 #include "tests/game/forget_game.h"
 

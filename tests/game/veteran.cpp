@@ -1,6 +1,6 @@
 #include "tests/game/veteran.h"
 #include "game/cave/cave.h"
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/card_tables.h"
 

@@ -36,8 +36,8 @@ std::string ArchiveList(const Source& source, const Path& folder, const std::str
   for (const auto& entry : std::filesystem::directory_iterator(folder))
     if (const Path& file = entry.path(); file.extension() == ".ab" && file.filename() != without)
       digests[file.filename().string()] = EncryptHelp::GetMD5Hash(file);
-  std::string list = "{\"gameVersion\": {\"versionCode\": " + std::to_string(read.version) + ", \"bundleCode\": " +
-                     std::to_string(read.bundle) + "}, \"allowUpdateList\": [], \"md5Dic\": {";
+  std::string list = "{\"gameVersion\": {\"versionCode\": " + std::to_string(read.version) +
+                     ", \"bundleCode\": " + std::to_string(read.bundle) + "}, \"allowUpdateList\": [], \"md5Dic\": {";
   for (const char* comma = "\n"; auto& [name, digest] : digests)
     list += std::exchange(comma, ",\n") + ("\"" + name + "\": \"" + digest + "\"");
   return list + "}}\n";

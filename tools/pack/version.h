@@ -1,5 +1,5 @@
-// content/resources/game.version tells one edition of the content from the next: two numbers, of the archives and of the
-// program that they need.
+// content/resources/game.version tells one edition of the content from the next: two numbers, of the archives and of
+// the program that they need.
 //
 //   version 2
 //   bundle 1

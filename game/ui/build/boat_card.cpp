@@ -26,9 +26,7 @@ void LightHouseBuildItem::OnCreate() {
   });
 }
 
-bool LightHouseBuildItem::CanUpgrade() const {
-  return MayUpgrade(Boat()) == Refusal::None;
-}
+bool LightHouseBuildItem::CanUpgrade() const { return MayUpgrade(Boat()) == Refusal::None; }
 void LightHouseBuildItem::SetFirst(bool first) {
   m_UpLvBtn->Get<Image>()->SetSprite(first ? "kit/btn-primary" : "kit/btn-confirm");
 }
@@ -54,8 +52,6 @@ void LightHouseBuildItem::ShowTimeRemaining() {
   m_BuildingTimeOrBarDes->Set(Boat().GetCurrBuildTimeStr());
 }
 
-void LightHouseBuildItem::UpLvBtn() {
-  ShowRefusal(OrderUpgrade(Boat()));
-}
+void LightHouseBuildItem::UpLvBtn() { ShowRefusal(OrderUpgrade(Boat())); }
 
 } // namespace Orbek

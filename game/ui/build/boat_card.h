@@ -15,8 +15,8 @@ public:
   Rows<Price> m_UpLevelParent;
   Ref<Button> m_UpLvBtn;
   Ref<SceneObject> m_UpLvingObj, m_NotPeopleObj; // it is being built; and nobody builds
-  FIELDS(m_BuildName, m_BuildDes, m_BuildingTimeOrBarDes, m_BuildIcon, m_BuildPowerBar, m_UpLevelParent,
-         m_UpLvBtn, m_UpLvingObj, m_NotPeopleObj)
+  FIELDS(m_BuildName, m_BuildDes, m_BuildingTimeOrBarDes, m_BuildIcon, m_BuildPowerBar, m_UpLevelParent, m_UpLvBtn,
+         m_UpLvingObj, m_NotPeopleObj)
 
   void ShowItem();
   bool CanUpgrade() const;

@@ -110,8 +110,8 @@ void BuildingWindow::Uncover() {
   const auto* own = Building().Get<Collider>();
   if (!camera || !own) return;
   const vec3 look = camera->Where().Forward(), middle = Building().Where().Position() + own->center;
-  for (const RayHit& hit : Use<Physics>().HitAll({middle - look * Far, look}, Far - Clear,
-                                                 LayerMask(StaticValue::m_BuildLayer))) {
+  for (const RayHit& hit :
+       Use<Physics>().HitAll({middle - look * Far, look}, Far - Clear, LayerMask(StaticValue::m_BuildLayer))) {
     const auto* before = hit.Object().Get<BuildingBase>();
     if (!before || before == &Building() || !before->m_BuildInfoBase) continue;
     before->m_BuildInfoBase->StepAside(true);

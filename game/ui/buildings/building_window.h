@@ -45,14 +45,14 @@ private:
   void ShowPanel(); // name and frost
   void ShowTools(); // not during a raid
   void Rise();
-  void Aim(); // the camera: the building stands in the middle of what the sheet leaves free
+  void Aim();     // the camera: the building stands in the middle of what the sheet leaves free
   void Uncover(); // hides what stands before it, such as the lighthouse
   void DestroyBuild();
   void MoveBuild();
   std::vector<Ref<BuildInfoBase>> aside_; // hidden meanwhile
   std::optional<float> rest_;             // where the sheet stands
-  float height_ = 0;          // of the sheet when the camera was aimed
-  bool tools_[2] = {};        // whether this kind can be moved, and taken down
+  float height_ = 0;                      // of the sheet when the camera was aimed
+  bool tools_[2] = {};                    // whether this kind can be moved, and taken down
 };
 
 } // namespace Orbek

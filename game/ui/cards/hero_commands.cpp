@@ -1,5 +1,5 @@
 // Heroes for scripts.
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "game/state/player_data_mgr.h"
 #include "game/ui/cards/hero_words.h"
 #include <cstdio>

@@ -10,8 +10,8 @@
 
 namespace Orbek {
 
-// A thing to tap: an element of a window, or something that stands on the island. Of both the element is tapped, and the
-// other one is what it is about: one sees it, too.
+// A thing to tap: an element of a window, or something that stands on the island. Of both the element is tapped, and
+// the other one is what it is about: one sees it, too.
 struct GuideTarget {
   std::string element; // its address
   Ref<SceneObject> place;
@@ -59,9 +59,9 @@ public:
   bool StopPrintText() { return !line_ || line_->StopPrintText(); }
   void SetHandPos(const GuideTarget& target); // follows it; an empty one hides the paw
   void SetTipsText(TextName text);
-  void Guid_rallyPos(bool shown); // how one chooses where a storehouse's villagers gather
-  void ShowJuqingObj(TextName text);                                  // a page of the story
-  void Unlock(const std::string& icon, TextName what);                // something new ...
+  void Guid_rallyPos(bool shown);                      // how one chooses where a storehouse's villagers gather
+  void ShowJuqingObj(TextName text);                   // a page of the story
+  void Unlock(const std::string& icon, TextName what); // something new ...
   void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
 
   void OnLate() override;
@@ -77,7 +77,7 @@ private:
   std::vector<Ref<DialogBoxItem>> lines_;
   Ref<DialogBoxItem> line_;
   GuideTarget target_;
-  float wait_ = 0; // seconds until the paw comes
+  float wait_ = 0;     // seconds until the paw comes
   bool rally_ = false; // the tip is the one about the flag
 };
 

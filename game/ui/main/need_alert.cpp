@@ -28,9 +28,8 @@ int InNeed(int need) {
 bool Helped(int need) {
   if (need == Health)
     return std::ranges::any_of(BuildingMgr::Ins().GetHospitals(), [](auto& one) { return !one->_MonkeyGarr.empty(); });
-  return need == Sleep && std::ranges::all_of(AIMgr::Ins()._AllAI, [](auto& one) {
-           return one->aIData->_SleepValue > 0 || one->Home();
-         });
+  return need == Sleep && std::ranges::all_of(AIMgr::Ins()._AllAI,
+                                              [](auto& one) { return one->aIData->_SleepValue > 0 || one->Home(); });
 }
 
 } // namespace

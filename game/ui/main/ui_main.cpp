@@ -111,7 +111,8 @@ void UIMain::OnInit() {
   ShowIdeas();
   ShowCreatBtnState();
   ShowProsperity();
-  Every(*this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); }, TimeKind::Unscaled);
+  Every(
+      *this, 0, Often, [this] { OnMonkeyShow(), CheckMapTips(); }, TimeKind::Unscaled);
   Every(*this, 0, Seldom, [this] { CheckRedPoints(); });
 }
 

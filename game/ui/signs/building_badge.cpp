@@ -13,9 +13,8 @@ void UIBuildItem::Fillamount(float t_FillAmount) {
 }
 
 void AIBuildUIControl::OnStart() {
-  _ButtonHome->clicked.Listen(*this, [this] {
-    ZZZ->ActiveSelf() ? ShowGameTip(texts::t10::asleep) : ShowGameRedTip(texts::t10::sick);
-  });
+  _ButtonHome->clicked.Listen(
+      *this, [this] { ZZZ->ActiveSelf() ? ShowGameTip(texts::t10::asleep) : ShowGameRedTip(texts::t10::sick); });
 }
 int AIBuildUIControl::Weight() const {
   if (HOME->ActiveSelf()) return ZZZ->ActiveSelf() ? 1 : 2;

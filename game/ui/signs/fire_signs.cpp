@@ -40,7 +40,8 @@ void FireSigns::ShowFlare() {
   auto& pool = PoolMgr::Ins();
   pool.Despawn(pool.Spwan("FireFlare", nullptr, fire_->m_PointLight->Where().Position()), 5);
   MusicMgr::Ins().PlayMusicEff(Roar);
-  const bool forTheNight = fire_->g_FullMatNumForFire() >= fire_->WantedAt(DayTimest::night); // or it will lack some again
+  const bool forTheNight =
+      fire_->g_FullMatNumForFire() >= fire_->WantedAt(DayTimest::night); // or it will lack some again
   ShowGameTip(forTheNight && fire_->g_CurrMonkeyNum() > 0 ? texts::t10::fire_done : texts::t10::fire_high);
 }
 

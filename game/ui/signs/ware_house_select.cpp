@@ -27,7 +27,7 @@ void EndHint() {
   guide->Guid_rallyPos(false);
   UIMgr::Ins().HideUI<NovicGuidePanel>();
 }
-}
+} // namespace
 
 void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   CloseWareHouseSelectObj();
@@ -60,8 +60,7 @@ void WareHouseResSelect::OnFrame() {
   if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
   if (Use<Input>().Pressed()) {
     const auto button = Use<Pointers>().ButtonUnder();
-    if (Use<Pointers>().Heard() && (!button || button->layer != StaticValue::m_BuildLayer))
-      return CloseSelect();
+    if (Use<Pointers>().Heard() && (!button || button->layer != StaticValue::m_BuildLayer)) return CloseSelect();
   }
   drag_.Follow(*this, [this](vec3 point) {
     EndHint();

@@ -142,7 +142,9 @@ void UITaskPanel::Arrange() {
   const auto gone = [&](const std::shared_ptr<TaskInfo>& task) {
     if (!task->collect) return false;
     const auto [since, isNew] = collected_.try_emplace(task.get(), now);
-    if (isNew) After(Showing(), Stamp, [this] { FlashItem(); }, TimeKind::Unscaled);
+    if (isNew)
+      After(
+          Showing(), Stamp, [this] { FlashItem(); }, TimeKind::Unscaled);
     return now >= since->second + Stamp;
   };
   if (std::ranges::all_of(shown_, gone)) shown_ = std::exchange(next, {});

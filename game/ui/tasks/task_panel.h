@@ -58,7 +58,7 @@ private:
   // What the rows show: finished ones first as the window opens, and from then on each keeps its place.
   std::vector<std::shared_ptr<TaskInfo>> shown_;
   std::map<const TaskInfo*, double> collected_; // and when: its stamp is seen before the next one takes its place
-  bool opens_ = false; // the chest
+  bool opens_ = false;                          // the chest
 };
 
 } // namespace Orbek

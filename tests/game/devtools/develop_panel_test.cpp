@@ -1,5 +1,5 @@
 #include "game/devtools/develop_console_panel.h"
-#include "game/framework/game_command.h"
+#include "game/start/game_command.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
