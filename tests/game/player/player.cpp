@@ -100,8 +100,9 @@ std::string Crews() {
 }
 bool Lacks(const BuildingBase& goodsOf) {
   const int goods = goodsOf.m_DataInfo().SavePropID;
-  return (std::ranges::count(Always, goods) && GlobalFunction::GetProp(goods) < Reserve()) ||
-         Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
+  if (goods <= 0) return false;
+  const int least = std::ranges::count(Always, goods) ? Reserve() : 20; // something always asks for a little of it
+  return GlobalFunction::GetProp(goods) < least || Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
