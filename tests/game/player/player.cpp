@@ -100,8 +100,9 @@ std::string Crews() {
 }
 bool Lacks(const BuildingBase& goodsOf) {
   const int goods = goodsOf.m_DataInfo().SavePropID;
-  return (std::ranges::count(Always, goods) && GlobalFunction::GetProp(goods) < Reserve()) ||
-         Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
+  if (goods <= 0) return false;
+  const int least = std::ranges::count(Always, goods) ? Reserve() : 20; // something always asks for a little of it
+  return GlobalFunction::GetProp(goods) < least || Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
 } // namespace
@@ -492,13 +493,13 @@ bool Player::FindBuilders() {
 }
 
 bool Player::Upgrade() {
-  if (BuildingMgr::Ins().IsHaveBuildCreating()) return false;
   BuildingBase* best = nullptr;
   float least = 1e9f;
   for (const auto& one : BuildingMgr::Ins().m_AllBuilds) {
     if (!one->m_BuildComplete() || one->g_isMaxLevel() || !one->m_IsFillEndurance()) continue;
     if (Tired("raise " + one->Object().name)) continue;
     const int kind = one->g_BuildID(), level = one->g_BuildLevel() + 1;
+    if (kind == Boat && BuildingMgr::Ins().IsHaveBuildCreating()) continue; // the menu stays shut meanwhile
     const auto* row = CatcheTable::GetBuildLvData(kind, level);
     if (!row || row->HonorNum > GMData::Data()._UIMainData.prosperity ||
         !(kind == Boat || kind == Lighthouse ? GlobalFunction::UseProp(CostOf(kind, level), false)
