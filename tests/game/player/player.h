@@ -9,6 +9,8 @@
 //   ./play --player 14d --habit life --from FOLDER/7  plays on from there; ./play --save FOLDER/7 lets you do so
 //   ./play --player 5h --raids FOLDER        keeps the game before each raid; the balance test fights it again
 //   ./play --player 20m --pictures FOLDER    what he sees, every half minute, in the guide more often
+//
+// `summary` beside this file adds up what many runs have printed: raids, tasks, waits, goods.
 #pragma once
 #include "engine/core/random.h"
 #include "game/buildings/building_base.h"
