@@ -23,9 +23,8 @@ float GoHuntingInfo::g_CurrBagAddFloat() const {
   return Round2(1 + GameMgr::GetTyBuff(TyType::Prey)) * float(m_DataLvInfo()->WorkerBagNum);
 }
 int GoHuntingInfo::g_CurrBagCapicityAdd() const { return m_DataLvInfo() ? Truncate(g_CurrBagAddFloat()) : 0; }
-int GoHuntingInfo::g_MonskeyAttAdd() const {
-  if (!m_DataLvInfo()) return 0;
-  return Truncate(Round2(Card() + 1 + GameMgr::GetTyBuff(TyType::Hunting)) * m_DataLvInfo()->WorkerArrack);
+int GoHuntingInfo::StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const {
+  return Truncate(Round2(Card() + 1 + GameMgr::GetTyBuff(TyType::Hunting)) * level.WorkerArrack);
 }
 float GoHuntingInfo::g_CreatFoodForNum(int hunters) const {
   const float day = PZBDayNight_DataGetter::GetDataByIndex(0).Proportion;

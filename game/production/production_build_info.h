@@ -13,6 +13,10 @@ public:
   virtual float HarvestResNum() const;   // of one worker in one cycle
   virtual float g_CurrCreatTime() const; // seconds of a cycle
 
+  // A gatherer's or hunter's strength at a level, with the ideas and the hero that help him already.
+  virtual int StrengthAt(const DBuildingLevelInfo_PropertyBase&) const { return 0; }
+  int g_MonskeyAttAdd() const override { return m_DataLvInfo() ? StrengthAt(*m_DataLvInfo()) : 0; }
+
   // The same while videos help.
   float GetHarvestNum() const;
   float GetCurCDTime() const;

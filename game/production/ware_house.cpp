@@ -30,10 +30,9 @@ int WareHouseBuildingInfo::g_Trouble() const {
 
 // ---- one gatherer ----
 
-int WareHouseBuildingInfo::g_MonskeyAttAdd() const {
-  if (!m_DataLvInfo()) return 0;
+int WareHouseBuildingInfo::StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const {
   const TyType skill = IsWood() ? TyType::FellingUp : IsGleaner() ? TyType::picking : TyType::Quarrying;
-  const double strength = double(Round2(1 + GameMgr::GetTyBuff(skill))) * m_DataLvInfo()->WorkerArrack * (1 + Card());
+  const double strength = double(Round2(1 + GameMgr::GetTyBuff(skill))) * level.WorkerArrack * (1 + Card());
   return IsWood() || IsGleaner() ? Truncate(strength) : RoundEven(strength);
 }
 int WareHouseBuildingInfo::g_CurrBagCapicityAdd() const {

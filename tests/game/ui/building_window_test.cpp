@@ -9,6 +9,7 @@
 #include "game/ui/buildings/building_window.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/buildings/finish_now.h"
+#include "game/ui/buildings/next_level.h"
 #include "game/ui/price.h"
 #include "tests/game/game_test.h"
 
@@ -150,6 +151,18 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
     const float before = worth(building);
     GMData::AddCard(building.m_DataInfo().spNpc);
     EXPECT_GT(worth(building), before * 1.04f) << kind;
+  }
+}
+
+TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithAHero) {
+  for (int kind : {1003, 1008, 1011}) {
+    BuildingBase& building = Build(kind);
+    GMData::AddCard(building.m_DataInfo().spNpc).lv = 5;
+    const std::string promise = NextLvPropertyShowItemBase::GainsOf(building).at(0).change;
+    const int before = building.m_BuildInfoBase->g_MonskeyAttAdd();
+    building.UpLevelBuild();
+    building.QuickCreatComplete();
+    EXPECT_EQ(promise, "+" + std::to_string(building.m_BuildInfoBase->g_MonskeyAttAdd() - before)) << kind;
   }
 }
 
