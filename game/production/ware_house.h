@@ -11,7 +11,7 @@ public:
 
   // ---- one gatherer ----
   int StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const override; // of a stroke
-  int g_CurrBagCapicityAdd() const override;                                   // what he carries
+  int BagAt(const DBuildingLevelInfo_PropertyBase& level) const override;
 
   // A minute, by the mean way into the woods; with no workers also the most is 0.
   float PerMinute(int workers) const override;

@@ -126,8 +126,8 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     if (line.icon == Input && data.NeedPropID <= 0) continue; // it works without
     const auto value = [&](const Level& level) {
       if (line.unit == Unit::Strength && maker) return float(maker->StrengthAt(level));
-      const float raw = line.value(level);
-      return line.unit == Unit::Load ? float(Load(data, int(raw))) : raw;
+      if (line.unit == Unit::Load && maker) return float(Load(data, maker->BagAt(level)));
+      return line.value(level);
     };
     float change = value(*next) - value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));

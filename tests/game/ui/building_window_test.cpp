@@ -4,9 +4,12 @@
 #include "game/combat/defense_tower.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/production/canteen.h"
+#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/building_window.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/buildings/finish_now.h"
@@ -156,15 +159,18 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
   }
 }
 
-TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithAHero) {
+TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithIdeasAndAHero) {
+  for (const auto& idea : PZBTey_DataGetter::GetArray()) GameMgr::mUpTyData.Set(idea.ID, 2);
   for (int kind : {1003, 1008, 1011}) {
     BuildingBase& building = Build(kind);
     GMData::AddCard(building.m_DataInfo().spNpc).lv = 5;
-    const std::string promise = NextLvPropertyShowItemBase::GainsOf(building).at(0).change;
-    const int before = building.m_BuildInfoBase->g_MonskeyAttAdd();
+    const auto promises = NextLvPropertyShowItemBase::GainsOf(building);
+    const auto load = [&] { return Load(building.m_DataInfo(), building.m_BuildInfoBase->g_CurrBagCapicityAdd()); };
+    const int strength = building.m_BuildInfoBase->g_MonskeyAttAdd(), carried = load();
     building.UpLevelBuild();
     building.QuickCreatComplete();
-    EXPECT_EQ(promise, "+" + std::to_string(building.m_BuildInfoBase->g_MonskeyAttAdd() - before)) << kind;
+    EXPECT_EQ(promises.at(0).change, "+" + std::to_string(building.m_BuildInfoBase->g_MonskeyAttAdd() - strength));
+    EXPECT_EQ(promises.at(1).change, "+" + std::to_string(load() - carried)) << kind;
   }
 }
 
