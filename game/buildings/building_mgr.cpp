@@ -74,6 +74,7 @@ void BuildingMgr::RecoverBuilds(bool work) {
 
 void BuildingMgr::OnAIInitComplete() {
   for (auto& building : Buildings(m_AllBuilds)) building->m_BuildInfoBase->OnAiInitComplete();
+  for (int resource : Stores::keptInStores) GlobalFunction::FillNewStore(resource); // what was being carried
   OfflineMgr::Ins().Init();
   CreatHomeBuildForGuide();
   GameEntry* entry = GameEntry::Present();

@@ -15,17 +15,18 @@ namespace Orbek {
 COMPONENT(GoHuntingInfo)
 namespace {
 constexpr float Rests = 1; // seconds between two hunts
+
+float Bag(const DBuildingLevelInfo_PropertyBase& level) {
+  return Round2(1 + GameMgr::GetTyBuff(TyType::Prey)) * float(level.WorkerBagNum);
 }
+} // namespace
 
 // ---- formulas ----
 
-float GoHuntingInfo::g_CurrBagAddFloat() const {
-  return Round2(1 + GameMgr::GetTyBuff(TyType::Prey)) * float(m_DataLvInfo()->WorkerBagNum);
-}
-int GoHuntingInfo::g_CurrBagCapicityAdd() const { return m_DataLvInfo() ? Truncate(g_CurrBagAddFloat()) : 0; }
-int GoHuntingInfo::g_MonskeyAttAdd() const {
-  if (!m_DataLvInfo()) return 0;
-  return Truncate(Round2(Card() + 1 + GameMgr::GetTyBuff(TyType::Hunting)) * m_DataLvInfo()->WorkerArrack);
+float GoHuntingInfo::g_CurrBagAddFloat() const { return Bag(*m_DataLvInfo()); }
+int GoHuntingInfo::BagAt(const DBuildingLevelInfo_PropertyBase& level) const { return Truncate(Bag(level)); }
+int GoHuntingInfo::StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const {
+  return Truncate(Round2(Card() + 1 + GameMgr::GetTyBuff(TyType::Hunting)) * level.WorkerArrack);
 }
 float GoHuntingInfo::g_CreatFoodForNum(int hunters) const {
   const float day = PZBDayNight_DataGetter::GetDataByIndex(0).Proportion;

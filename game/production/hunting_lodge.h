@@ -7,9 +7,9 @@ namespace Orbek {
 class GoHuntingInfo : public ProductionBuildInfo {
 public:
   float g_CurrBagAddFloat() const; // what a hunter brings home
-  int g_CurrBagCapicityAdd() const override;
-  int g_MonskeyAttAdd() const override;       // strength of his stabs
-  float g_CreatFoodForNum(int hunters) const; // of a trip
+  int BagAt(const DBuildingLevelInfo_PropertyBase& level) const override;
+  int StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const override; // of his stabs
+  float g_CreatFoodForNum(int hunters) const;                                  // of a trip
   float PerMinute(int hunters) const override;
 
   void OnBuildUpData() override;

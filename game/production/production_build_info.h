@@ -13,6 +13,13 @@ public:
   virtual float HarvestResNum() const;   // of one worker in one cycle
   virtual float g_CurrCreatTime() const; // seconds of a cycle
 
+  // A gatherer or hunter at a level, with the ideas and the hero that help him already: his strength, and what he
+  // carries.
+  virtual int StrengthAt(const DBuildingLevelInfo_PropertyBase&) const { return 0; }
+  virtual int BagAt(const DBuildingLevelInfo_PropertyBase&) const { return 0; }
+  int g_MonskeyAttAdd() const override { return m_DataLvInfo() ? StrengthAt(*m_DataLvInfo()) : 0; }
+  int g_CurrBagCapicityAdd() const override { return m_DataLvInfo() ? BagAt(*m_DataLvInfo()) : 0; }
+
   // The same while videos help.
   float GetHarvestNum() const;
   float GetCurCDTime() const;

@@ -30,16 +30,13 @@ int WareHouseBuildingInfo::g_Trouble() const {
 
 // ---- one gatherer ----
 
-int WareHouseBuildingInfo::g_MonskeyAttAdd() const {
-  if (!m_DataLvInfo()) return 0;
+int WareHouseBuildingInfo::StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const {
   const TyType skill = IsWood() ? TyType::FellingUp : IsGleaner() ? TyType::picking : TyType::Quarrying;
-  const double strength = double(Round2(1 + GameMgr::GetTyBuff(skill))) * m_DataLvInfo()->WorkerArrack * (1 + Card());
+  const double strength = double(Round2(1 + GameMgr::GetTyBuff(skill))) * level.WorkerArrack * (1 + Card());
   return IsWood() || IsGleaner() ? Truncate(strength) : RoundEven(strength);
 }
-int WareHouseBuildingInfo::g_CurrBagCapicityAdd() const {
-  if (!m_DataLvInfo()) return 0;
-  return Truncate(GameMgr::GetTyBuff(IsWood() ? TyType::FellingWH : TyType::QuarryingWH) +
-                  float(m_DataLvInfo()->WorkerBagNum));
+int WareHouseBuildingInfo::BagAt(const DBuildingLevelInfo_PropertyBase& level) const {
+  return Truncate(GameMgr::GetTyBuff(IsWood() ? TyType::FellingWH : TyType::QuarryingWH) + float(level.WorkerBagNum));
 }
 
 // ---- a minute ----

@@ -10,8 +10,8 @@ public:
   static std::string g_ToolIconName(int building); // what its people carry
 
   // ---- one gatherer ----
-  int g_MonskeyAttAdd() const override;      // strength of a stroke
-  int g_CurrBagCapicityAdd() const override; // what he carries
+  int StrengthAt(const DBuildingLevelInfo_PropertyBase& level) const override; // of a stroke
+  int BagAt(const DBuildingLevelInfo_PropertyBase& level) const override;
 
   // A minute, by the mean way into the woods; with no workers also the most is 0.
   float PerMinute(int workers) const override;

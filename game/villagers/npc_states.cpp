@@ -31,6 +31,11 @@ protected:
     owner.SetMove(gait, to, facing, [&arrived] { arrived = true; });
   }
 
+  // What he has in hand and no longer needs lies in the stores again.
+  void GiveBack(int load) {
+    if (load > 0) GlobalFunction::AddProp(owner._MatsID, load, true);
+  }
+
   // ---- gathering ----
   bool Seek(int kind) {
     if (kind <= GrowsUpTo) wildMine_ = WMMgr::Ins().GetWildMine(WildMinesType(kind), vec3(0));
@@ -89,10 +94,12 @@ private:
     BuildingBase& site = *owner.buildBase;
     const int carried = std::exchange(owner._build_carry_Num, 0); // or the site would count it as brought
     const int wanted = site.GetTempFillMatsID();
-    if (std::exchange(owner._MatsID, wanted) == wanted && carried > 0) { // another load is no use here
+    if (owner._MatsID == wanted && carried > 0) {
       owner._build_carry_Num = carried;
       return Carry();
     }
+    GiveBack(carried);
+    owner._MatsID = wanted;
     if (wanted == -1) return Go(NpcMove::Gait::run, site.SPNpcMovePos(), site.Where().Position(), there_);
     const int load = std::min(owner.aIAttribute.GetBpaNum(owner._MatsID), site.GetBuidNum(owner._MatsID));
     auto* store = GlobalFunction::GetCanGetWareHouse(owner._MatsID, load, Here());
@@ -119,6 +126,7 @@ private:
     Wish(NpcFSMStateType::BuildCarry);
   }
   void Done() {
+    GiveBack(std::exchange(owner._build_carry_Num, 0));
     owner.Play(AAnimeType::_idle);
     Wish(NpcFSMStateType::None);
   }
@@ -130,17 +138,21 @@ class BuildCarry : public HandState {
 public:
   using HandState::HandState;
   void OnEnter() override {
-    if (!owner.buildBase) return Wish(NpcFSMStateType::None);
+    if (!owner.buildBase) {
+      GiveBack(std::exchange(owner._build_carry_Num, 0));
+      return Wish(NpcFSMStateType::None);
+    }
     BuildingBase& site = *owner.buildBase;
     Go(NpcMove::Gait::carry, site.GetBuildGrid(Here(), AIBuild_Type::build), site.Where().Position(), there_);
   }
   void OnStay() override {
     if (Moves() || !std::exchange(there_, false)) return;
-    const int load = std::exchange(owner._build_carry_Num, 0);
+    int load = std::exchange(owner._build_carry_Num, 0);
     if (owner.buildBase && load > 0) {
       MapCWMgr::Ins().AddParaBol(owner._MatsID, load, owner.Object(), owner.buildBase->Object());
-      owner.buildBase->FillMats(owner._MatsID, load);
+      load = owner.buildBase->FillMats(owner._MatsID, load);
     }
+    GiveBack(load);
     if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
     Wish(NpcFSMStateType::Build);
   }
@@ -153,8 +165,8 @@ public:
   using HandState::HandState;
   void OnEnter() override {
     home_ = false;
+    GiveBack(std::exchange(owner._build_carry_Num, 0));
     owner._MatsID = Fire().g_NeedMatID();
-    owner._build_carry_Num = 0;
   }
   void OnExit() override { Leave(); }
 

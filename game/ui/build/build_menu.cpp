@@ -54,10 +54,9 @@ void BuildCreatItem::Show() {
   const bool open = state == State::CanCreat || state == State::Short;
   const auto& row = DBuildingInfo_DataGetter::GetDataByID(item);
 
-  const char* count = state == State::Most ? "<size=23><color=short>  {0}</color><color=soft>/{1}</color></size>"
-                                           : "<size=23><color=soft>  {0}/{1}</color></size>";
-  m_BuildName->Set(LanguageMgr::GetNewTranstion(row.Name) +
-                   Format(count, BuildingMgr::Ins().GetBuildNum(item), Unlocked().Get(item, 1)));
+  m_BuildName->Set(LanguageMgr::GetNewTranstion(row.Name) + Format("<size=23><color=soft>  {0}/{1}</color></size>",
+                                                                   BuildingMgr::Ins().GetBuildNum(item),
+                                                                   Unlocked().Get(item, 1)));
   m_BuildDes->Set(LanguageMgr::GetNewTranstion(row.Des));
   m_BuildDes->Object().SetActive(open);
   m_BuildIcon->SetSprite(row.IconFolder + "/" + row.Icon);

@@ -17,7 +17,7 @@ COMPONENT(NextLvPropertyShowItemBase)
 namespace {
 
 using Level = DBuildingLevelInfo_PropertyBase;
-enum class Unit { Whole, Tenths, Seconds, PerMinute, Load };
+enum class Unit { Whole, Tenths, Seconds, PerMinute, Load, Strength };
 
 // A value of a level that players care about.
 struct Line {
@@ -39,7 +39,7 @@ constexpr Line Store{Of<&Level::WareHouseCap>, Unit::Whole, "icons/crate"};
 constexpr Line Workers{Of<&Level::WorkerNum>, Unit::Whole, "icons/people"};
 constexpr Line Stamina{Of<&Level::RecoverTiLiNum>, Unit::Tenths, "icons/sleep"};
 constexpr Line Bag{Of<&Level::WorkerBagNum>, Unit::Load, "icons/backpack"};
-constexpr Line Attack(const char* icon) { return {Of<&Level::WorkerArrack>, Unit::Tenths, icon}; }
+constexpr Line Strength(const char* icon) { return {Of<&Level::WorkerArrack>, Unit::Strength, icon}; }
 
 // What a building gains, in this order; the label of each line is the text of that number in the table `labels`.
 struct Lines {
@@ -53,7 +53,7 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
   case BuildFunType::Barracks:
   case BuildFunType::BarracksSmall:
     return {45,
-            {Attack("toolicon/Tool_03"),
+            {{Of<&Level::WorkerArrack>, Unit::Tenths, "toolicon/Tool_03"},
              {[](const Level& level) { return level.WorkerHP * 100; }, Unit::Whole, "icons/heart"},
              Workers}};
   case BuildFunType::Farmland:
@@ -78,7 +78,7 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
              {[](const Level& level) { return float(PZBWall_DataGetter::GetDataByID(level.Level).Gate); }, Unit::Whole,
               "icons/shield"}}};
   case BuildFunType::Hunting:
-    return {40, {Attack("icons/bow"), Bag, Workers}};
+    return {40, {Strength("icons/bow"), Bag, Workers}};
   case BuildFunType::Bonfire:
     return {58,
             {{Of<&Level::SafetyDistance>, Unit::Whole, "icons/fire"},
@@ -93,7 +93,7 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
     return {44, {Time, Output, Store, Workers}};
   case BuildFunType::WareHouse:
   case BuildFunType::QuaryBuild:
-    return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Attack(Tool), Bag, Store, Workers}};
+    return {building.ID == StaticValue::m_WoodBuildID ? 34 : 35, {Strength(Tool), Bag, Store, Workers}};
   default: // whatever turns one material into another
     return {building.ID == StaticValue::m_SawMillBuildID ? 42 : 43,
             {Time, Output, {Of<&Level::CreatNum>, Unit::Whole, Input, true}, Store, Workers}};
@@ -119,13 +119,15 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
   if (!now || building.g_isMaxLevel()) return gains;
   const auto& data = building.m_DataInfo();
   if (building.m_BuildInfoBase->Get<DefenseTower>()) return TowerGains(building);
+  const auto* maker = dynamic_cast<const ProductionBuildInfo*>(building.m_BuildInfoBase.get());
   const Lines lines = LinesOf(data);
   for (size_t i = 0; i < lines.all.size(); ++i) {
     const Line& line = lines.all[i];
     if (line.icon == Input && data.NeedPropID <= 0) continue; // it works without
     const auto value = [&](const Level& level) {
-      const float raw = line.value(level);
-      return line.unit == Unit::Load ? float(Load(data, int(raw))) : raw;
+      if (line.unit == Unit::Strength && maker) return float(maker->StrengthAt(level));
+      if (line.unit == Unit::Load && maker) return float(Load(data, maker->BagAt(level)));
+      return line.value(level);
     };
     float change = value(*next) - value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));

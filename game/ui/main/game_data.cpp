@@ -20,10 +20,11 @@ namespace {
 enum Way { Food, Meals, Health };
 enum Level { Good, Middle, Bad };
 
-// A share of the villagers below the first limit is good, below the second middling.
-Level Share(const std::vector<float>& limits, const std::function<bool(const AIData&)>& suffers) {
+// A share of the villagers below the first limit is good, below the second middling. Who is `helped` doesn't count.
+Level Share(const std::vector<float>& limits, const std::function<bool(const AIData&)>& suffers, int helped = 0) {
   const auto& all = AIMgr::Ins()._AllAI;
-  const auto count = std::count_if(all.begin(), all.end(), [&](auto& villager) { return suffers(*villager->aIData); });
+  const auto count =
+      std::count_if(all.begin(), all.end(), [&](auto& villager) { return suffers(*villager->aIData); }) - helped;
   for (Level level : {Good, Middle})
     if (limits[size_t(level)] * float(all.size()) > float(count)) return level;
   return Bad;
@@ -37,7 +38,9 @@ Level Stock(const std::vector<float>& limits) {
 Level LevelOf(int way) {
   const AppConst_Property& rule = Const_DataGetter::Data();
   if (way == Food) return Stock(rule.FoodStandard);
-  if (way == Meals) return Share(rule.VegetableStandard, [](const AIData& one) { return one._eatValue <= 0; });
+  if (way == Meals) // at dawn all are hungry, and on their way to full pots
+    return Share(
+        rule.VegetableStandard, [](const AIData& one) { return one._eatValue <= 0; }, BuildingMgr::Ins().GetFoodNum());
   return Share(rule.HospitalStandard, [](const AIData& one) { return one._HealthValue <= 0 || one.isInjury; });
 }
 

@@ -184,7 +184,10 @@ void MonsterInbreakPanel::ShowBanner(SceneObject& banner) {
   show.Next().Fade(group, 0, 0.4f);
   show.Then([this, shown = Ref<SceneObject>(&banner)] {
     shown->SetActive(false);
-    if (banner_ == shown) banner_ = nullptr; // else another one has taken its place
+    if (banner_ == shown) { // else another one has taken its place
+      banner_ = nullptr;
+      Object().SetPlace(Below); // or the bar, which comes back now, would cover an open window's buttons
+    }
     SetDownTime();
   });
 }

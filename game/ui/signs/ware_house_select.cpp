@@ -14,6 +14,17 @@ COMPONENT(WareHouseSelectWUI)
 namespace {
 constexpr float Planting = 1.2f; // seconds for which the planted flag stays
 
+// In front of the building, where one sees the flag; on a shore, on the first side that is land.
+vec3 Beside(const BuildingBase& building) {
+  const float x = float(building.m_Xnum()) / 2 + 1, z = float(building.m_Znum()) / 2 + 1;
+  const vec3 middle = building.Where().Position(), front(0, 0, z);
+  for (const vec3 side : {front, vec3(x, 0, 0), vec3(-x, 0, 0), -front}) {
+    const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(middle + side);
+    if (cell && cell->m_MapGridType() == MapGridType::Ground) return middle + side;
+  }
+  return middle + front;
+}
+
 // The guide's window says it, also long after the guide.
 void ShowHint() {
   auto* guide = UIMgr::Ins().ShowUI<NovicGuidePanel>();
@@ -36,9 +47,7 @@ void WareHouseResSelect::ShowSelect(WareHouseBuildingInfo& store) {
   open_->m_WareHouseBuildingInfo = &store;
   open_->drag_.anywhere = true;
   const BuildingBase& building = store.g_BuildingBase();
-  const vec3 inFront(0, 0, float(building.m_Znum()) / 2 + 1); // where one sees the flag
-  open_->SetCreatPos(store.g_SaveData()->m_IsSelectPos ? store.m_CurrSelectPos()
-                                                       : building.Where().Position() + inFront);
+  open_->SetCreatPos(store.g_SaveData()->m_IsSelectPos ? store.m_CurrSelectPos() : Beside(building));
   if (auto* buttons = WorldUIMgr::Need(open_->m_WareHouseSelectWUI, "WareHouseSelectWUI", *open_->m_ShowUIPos, true))
     buttons->SetData(*open_, WareHouseBuildingInfo::g_ToolIconName(building.g_BuildID()));
   BuildingMgr::Ins().SetSelectPattern(true);

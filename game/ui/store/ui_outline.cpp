@@ -23,6 +23,11 @@ std::string UIOutline::GetTimeStr(int minutes) {
   return text;
 }
 
+std::string UIOutline::Away(int minutes) {
+  constexpr int Day = 24 * 60;
+  return minutes < 2 * Day ? GetTimeStr(minutes) : LanguageMgr::GetNewTranstion(texts::t27::days, minutes / Day);
+}
+
 void UIOutline::OnInit() {
   m_Getx2Btn->clicked.Listen(*this, [this] { GetResx2(); });
   m_BuyBtn->clicked.Listen(*this, [] {
@@ -47,7 +52,7 @@ void UIOutline::ShowPanel() {
   m_BuyGouObj->SetActive(keeper);
   m_CurrTime->Set(GetTimeStr(earned_.Counted()));
   m_CurrTimeGetDes->Set(
-      Format(LanguageMgr::GetNewTranstion(texts::t27::counted), GetTimeStr(earned_.away), GetTimeStr(earned_.most)));
+      Format(LanguageMgr::GetNewTranstion(texts::t27::counted), Away(earned_.away), GetTimeStr(earned_.most)));
   m_CurrSliderRatio->Set(float(earned_.Counted()) / float(std::max(1, earned_.most)));
   std::vector<Goods> all;
   for (auto& [resource, num] : earned_.resources)

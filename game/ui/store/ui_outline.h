@@ -27,6 +27,7 @@ public:
 
 private:
   static std::string GetTimeStr(int minutes);
+  static std::string Away(int minutes); // who was away for months doesn't count hours
   void GetResx2();
   OfflineEarnings earned_;
 };

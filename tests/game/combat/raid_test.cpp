@@ -142,6 +142,18 @@ TEST_F(Raid, ATapOnItsBarClearsTheViewButKeepsTheMainScreen) {
   EXPECT_TRUE(game.Showing<UIMain>());
 }
 
+TEST_F(Raid, ItsBarCoversNoWindowOnceTheBannerIsGone) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  auto* tasks = game.Show<UITaskPanel>();
+  ASSERT_TRUE(tasks);
+  Night();
+  ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::IsInvade(); }));
+  auto* raid = game.Showing<MonsterInbreakPanel>();
+  ASSERT_TRUE(game.RunUntil([&] { return raid->TimeBG_obj->Active(); }));
+  EXPECT_TRUE(game.Showing<UITaskPanel>());
+  EXPECT_LT(raid->Object().Place(), tasks->Object().Place());
+}
+
 struct FirstRaid : RaidGame, testing::WithParamInterface<std::pair<int, int>> {};
 TEST_P(FirstRaid, ComesOnTheSameEveningForEverybody) {
   const auto [chapter, evening] = GetParam();

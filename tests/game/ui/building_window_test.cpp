@@ -2,14 +2,20 @@
 #include "engine/ui/canvas.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
+#include "game/map/grid_map_mgr.h"
 #include "game/production/canteen.h"
+#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/building_window.h"
 #include "game/ui/buildings/demolish.h"
 #include "game/ui/buildings/finish_now.h"
+#include "game/ui/buildings/next_level.h"
 #include "game/ui/price.h"
+#include "game/ui/signs/ware_house_select.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -151,6 +157,42 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
     GMData::AddCard(building.m_DataInfo().spNpc);
     EXPECT_GT(worth(building), before * 1.04f) << kind;
   }
+}
+
+TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithIdeasAndAHero) {
+  for (const auto& idea : PZBTey_DataGetter::GetArray()) GameMgr::mUpTyData.Set(idea.ID, 2);
+  for (int kind : {1003, 1008, 1011}) {
+    BuildingBase& building = Build(kind);
+    GMData::AddCard(building.m_DataInfo().spNpc).lv = 5;
+    const auto promises = NextLvPropertyShowItemBase::GainsOf(building);
+    const auto load = [&] { return Load(building.m_DataInfo(), building.m_BuildInfoBase->g_CurrBagCapicityAdd()); };
+    const int strength = building.m_BuildInfoBase->g_MonskeyAttAdd(), carried = load();
+    building.UpLevelBuild();
+    building.QuickCreatComplete();
+    EXPECT_EQ(promises.at(0).change, "+" + std::to_string(building.m_BuildInfoBase->g_MonskeyAttAdd() - strength));
+    EXPECT_EQ(promises.at(1).change, "+" + std::to_string(load() - carried)) << kind;
+  }
+}
+
+TEST_F(BuildingWindowTest, TheGatherersFlagStandsOnLand) {
+  auto& all = BuildingMgr::Ins();
+  const auto type = [](vec3 at) { return GridMapMgr::Ins().GetMapGrid(at)->m_MapGridType(); };
+  all.CreatBuild(StaticValue::m_StoneBuildID);
+  const Ref<BuildingBase> quarry = all.m_CurrOperation;
+  const auto onShore = [&] {
+    for (float z = 12; z > -12; --z)
+      for (float x = -20; x < 20; ++x) {
+        quarry->SetCreatPos({x, 0, z});
+        const vec3 front = quarry->Where().Position() + vec3(0, 0, float(quarry->m_Znum()) / 2 + 1);
+        if (quarry->m_CurrPosCanCreat() && type(front) != MapGridType::Ground) return true;
+      }
+    return false;
+  };
+  ASSERT_TRUE(onShore());
+  ASSERT_TRUE(all.Affirem());
+  quarry->QuickCreatComplete();
+  WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*quarry->m_BuildInfoBase));
+  EXPECT_EQ(type(all.Object().GetBelow<WareHouseResSelect>()->Where().Position()), MapGridType::Ground);
 }
 
 // Wood pays for the next step, as far as the building's own level lets it.

@@ -75,6 +75,20 @@ TEST_F(VillageTest, WhatAHiredHandCarriesForOneSiteIsNoStoneForTheNext) {
   ASSERT_TRUE(game.RunUntil([&] { return hand.mNpcFSMStateType() == NpcFSMStateType::Build; }));
   game.Run(0.1s);
   EXPECT_EQ(hand._build_carry_Num, 0);
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::IronPropID), 5) << "he gives it back";
+}
+
+TEST_F(VillageTest, WhatAHiredHandCarriesOutlivesTheGame) {
+  ScriptCommand::Play("hire", "600");
+  game.Run(2s);
+  ASSERT_FALSE(AIMgr::Ins().mPartTimeJob.empty());
+  NpcMove& hand = *AIMgr::Ins().mPartTimeJob[0];
+  hand._MatsID = StaticValue::IronPropID;
+  hand._build_carry_Num = 5;
+  PlayerDataMgr::Ins().SaveData(true);
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::IronPropID), 0) << "he still has it";
+  game.Restart();
+  EXPECT_EQ(GlobalFunction::GetProp(StaticValue::IronPropID), 5);
 }
 
 TEST_F(VillageTest, ASiteTakesNoMoreThanItNeeds) {
