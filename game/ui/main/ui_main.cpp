@@ -137,7 +137,8 @@ void UIMain::OnFrame() {
 void UIMain::OnMonkeyShow() {
   int& ceiling = GMData::Data()._UIMainData.popCeiling;
   ceiling = Const_DataGetter::Data().popCeiling + BuildingMgr::Ins().g_MaxPeopleAdd();
-  popLeis_Text->Set(Format("{0}/{1}", AIMgr::Ins()._AllAI.size(), ceiling));
+  const size_t here = AIMgr::Ins()._AllAI.size(), saved = GMData::Data()._UIMainData.popMonkey.size();
+  popLeis_Text->Set(Format("{0}/{1}", here > 0 ? here : saved, ceiling)); // a moment after the start they are here
 }
 
 void UIMain::ShowProsperity() {

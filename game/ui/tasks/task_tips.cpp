@@ -39,6 +39,7 @@ void UITaskCompleteClose::StartPop(const UITaskCompleteTipsData& news, vec2 from
   auto* group = Get<Group>();
   group->opacity = 1;
   Sequence pop(*this);
+  pop.Unscaled(); // a window that stops the game may open below it
   pop.Next().MoveLocalX(*this, to.x, 0.3f).Ease(Ease::OutBounce);
   pop.Wait(1.5f);
   pop.Next().Fade(*group, 0, 1.5f).Ease(Ease::Linear);
