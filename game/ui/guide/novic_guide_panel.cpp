@@ -18,8 +18,9 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-// From the screen's upper edge: below the counters, below the raid's bar, and above the title of an open window.
-constexpr float TipTop = 242, TipBelowRaid = 336, TipAboveWindow = 64;
+// From the screen's upper edge: below the counters; below the raid's bar; over the title of an open window, or above it
+// where the screen is tall; above a building's window and what it warns of.
+constexpr float TipTop = 242, TipBelowRaid = 336, TipOverWindow = 30, TipOverBuilding = 120;
 constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace
@@ -117,7 +118,7 @@ std::optional<Area> NovicGuidePanel::Place() const {
     const vec2 at = ScreenToCanvas(camera->ToScreen(box->Where().Position() + box->center + box->size * side));
     light = {glm::min(light.min, at), glm::max(light.max, at)};
   }
-  return light;
+  return Area{light.min - Around, light.max + Around};
 }
 
 std::optional<Area> NovicGuidePanel::Aim() const {
@@ -139,8 +140,8 @@ void NovicGuidePanel::PlaceTip() {
   if (!Tips_obj->Active()) return;
   const UIMgr& windows = UIMgr::Ins();
   const SceneObject* raid = windows.Element("MonsterInbreakPanel/TimeBG_obj");
-  const float top = windows.ViewCleared()          ? TipTop
-                    : windows.GetShowUICount() > 0 ? TipAboveWindow
+  const float top = windows.ViewCleared()          ? TipOverBuilding
+                    : windows.GetShowUICount() > 0 ? TipOverWindow
                     : raid && raid->Active()       ? TipBelowRaid
                                                    : TipTop;
   Rect::Of(*Tips_obj)->SetAnchoredPosition({0, -top});
