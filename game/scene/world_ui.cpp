@@ -44,7 +44,8 @@ vec2 WorldUIBase::OnCanvas(vec3 place) {
 }
 
 float WorldUISign::Top() {
-  constexpr float Counters = 206, Diamonds = 76; // down to there; the diamonds stay when a building is looked at
+  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at.
+  constexpr float Counters = 232, Diamonds = 76;
   return CanvasSize().y * SafeArea::Free().max.y - (UIMgr::Ins().ViewCleared() ? Diamonds : Counters);
 }
 

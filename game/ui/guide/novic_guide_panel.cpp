@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/safe_area.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
 #include "game/buildings/building_base.h"
@@ -18,8 +19,9 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-// From the screen's upper edge: below the counters, below the raid's bar, and above the title of an open window.
-constexpr float TipTop = 242, TipBelowRaid = 336, TipAboveWindow = 64;
+// From the upper edge, below a notch: below the counters; below the raid's bar; above a building's window and what it
+// warns of. Another window has its title up there: the words lie over it, or above it where the screen is tall.
+constexpr float TipTop = 242, TipBelowRaid = 336, TipOverBuilding = 120, TipOverWindow = 30;
 constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace
@@ -117,7 +119,7 @@ std::optional<Area> NovicGuidePanel::Place() const {
     const vec2 at = ScreenToCanvas(camera->ToScreen(box->Where().Position() + box->center + box->size * side));
     light = {glm::min(light.min, at), glm::max(light.max, at)};
   }
-  return light;
+  return Area{light.min - Around, light.max + Around};
 }
 
 std::optional<Area> NovicGuidePanel::Aim() const {
@@ -139,10 +141,11 @@ void NovicGuidePanel::PlaceTip() {
   if (!Tips_obj->Active()) return;
   const UIMgr& windows = UIMgr::Ins();
   const SceneObject* raid = windows.Element("MonsterInbreakPanel/TimeBG_obj");
-  const float top = windows.ViewCleared()          ? TipTop
-                    : windows.GetShowUICount() > 0 ? TipAboveWindow
-                    : raid && raid->Active()       ? TipBelowRaid
-                                                   : TipTop;
+  const float notch = CanvasSize().y * (1 - SafeArea::Free().max.y);
+  const float top = windows.ViewCleared()          ? notch + TipOverBuilding
+                    : windows.GetShowUICount() > 0 ? std::max(notch, TipOverWindow)
+                    : raid && raid->Active()       ? notch + TipBelowRaid
+                                                   : notch + TipTop;
   Rect::Of(*Tips_obj)->SetAnchoredPosition({0, -top});
 }
 

@@ -53,6 +53,20 @@ int MissingMaker(int good) {
   return maker;
 }
 
+// Where it is made, if nobody works at any such place.
+BuildingBase* DesertedMaker(int good) {
+  BuildingBase* first = nullptr;
+  for (const auto& row : DBuildingInfo_DataGetter::GetArray()) {
+    if (row.SavePropID != good) continue;
+    for (const auto& one : BuildingMgr::Ins().OfID(row.ID)) {
+      if (!one->m_BuildComplete()) continue;
+      if (!one->_MonkeyGarr.empty()) return nullptr;
+      if (!first) first = one.get();
+    }
+  }
+  return first;
+}
+
 void Open(const char* window) {
   UIMgr::Ins().HideUI("UITaskPanel");
   UIMgr::Ins().ShowUI(window);
@@ -84,6 +98,7 @@ void WayToTask(const Task_PropertyBase& task) {
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddResource:
     if (const int maker = MissingMaker(task.TargetID)) return BuildNew(maker);
+    if (BuildingBase* deserted = DesertedMaker(task.TargetID)) return Visit(*deserted, TaskType::SendWorker);
     return Open("UIGameData");
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:

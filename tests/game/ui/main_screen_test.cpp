@@ -10,6 +10,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/main/ui_main.h"
+#include "game/ui/tasks/way_to_task.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
 #include "tests/game/game_test.h"
@@ -48,6 +49,26 @@ TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
   site.QuickCreatComplete();
   game.Run(0.1s);
   EXPECT_FALSE(Open("UICreatAndMats"));
+}
+
+TEST_F(MainScreenTest, TheWayToAGoodLeadsToItsWorkplaceWhileNobodyIsThere) {
+  game.Run(8s); // villagers come
+  auto& buildings = BuildingMgr::Ins();
+  buildings.CreatBuild(StaticValue::m_WoodBuildID);
+  const Ref<BuildingBase> camp = buildings.m_CurrOperation;
+  ASSERT_TRUE(buildings.Affirem());
+  camp->QuickCreatComplete();
+  game.Run(0.1s);
+  const Task_PropertyBase wood{.TaskType = int(TaskType::AddResource), .TargetID = StaticValue::WoodPropID};
+  WayToTask(wood);
+  game.Run(1s);
+  EXPECT_TRUE(Open("UIWareHouse"));
+  ASSERT_TRUE(camp->m_BuildInfoBase->AddMonskey());
+  UIMgr::Ins().HideUI("UIWareHouse");
+  WayToTask(wood);
+  game.Run(1s);
+  EXPECT_FALSE(Open("UIWareHouse"));
+  EXPECT_TRUE(Open("UIGameData"));
 }
 
 TEST_F(MainScreenTest, EveryGoodInTheTableIsCounted) {
