@@ -407,11 +407,11 @@ int Player::Builders() const {
 }
 
 bool Player::Staff() {
-  // However much there is to build, what is lacking and made by nobody comes first.
-  const bool deserted = std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
-    return one->m_BuildComplete() && one->_MonkeyGarr.empty() && one->m_MonkeyNum() > 0 && Needed(*one) &&
-           !Tired(one->Object().name);
-  });
+  // However much there is to build: who waits for a minute sends a hand where something lacks and nobody makes it.
+  const bool deserted = Now() - last_ > 60 && std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [this](auto& one) {
+                          return one->m_BuildComplete() && one->_MonkeyGarr.empty() && one->m_MonkeyNum() > 0 &&
+                                 Needed(*one) && !Tired(one->Object().name);
+                        });
   const int keep = deserted ? std::min(1, Builders()) : Builders();
   if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return habit_ != Habit::Busy && Regroup();
   BuildingBase* most = nullptr;
