@@ -1,6 +1,8 @@
 #include "engine/platform/app.h"
 #include "engine/platform/script.h"
 #include <gmock/gmock.h>
+#include <iostream>
+#include <sstream>
 
 namespace ember {
 namespace {
@@ -41,6 +43,18 @@ TEST(AppTest, AScriptThatFailsEndsTheRunAndSaysSo) {
     App app(options);
     EXPECT_EQ(app.Run(), outcome) << script;
   }
+}
+
+TEST(AppTest, WhoTypesCommandsAsHeGoesMayErr) {
+  std::istringstream typed("dance\nwait 0.1\n");
+  std::streambuf* keyboard = std::cin.rdbuf(typed.rdbuf());
+  AppOptions options;
+  options.way = AppOptions::Way::Headless;
+  options.asks = true;
+  App app(options);
+  EXPECT_EQ(app.Run(), 0);
+  EXPECT_GE(app.GetWorld().clock.UnscaledNow(), 0.1);
+  std::cin.rdbuf(keyboard);
 }
 
 } // namespace
