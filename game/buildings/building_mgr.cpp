@@ -226,8 +226,11 @@ void BuildingMgr::WantBuilders(BuildingBase& building) {
   if (building.m_IsFillEndurance()) return;
   After(*this, UntilWanted, [this, site = Ref(&building)] {
     if (!site || !site->m_BuildSave || site->m_IsFillEndurance()) return;
-    if (std::find(m_CreatBuildings.begin(), m_CreatBuildings.end(), site) == m_CreatBuildings.end())
-      m_CreatBuildings.push_back(site);
+    auto& sites = m_CreatBuildings;
+    if (std::ranges::find(sites, site) != sites.end()) return;
+    // A new building goes before all upgrades: until it stands, no other can be ordered.
+    const auto upgrades = std::ranges::find_if(sites, [](auto& one) { return one->m_BuildComplete(); });
+    sites.insert(site->m_BuildComplete() ? sites.end() : upgrades, site);
   });
 }
 void BuildingMgr::NoMoreBuilders(BuildingBase& building) {

@@ -73,6 +73,17 @@ TEST_F(BuildingMgrTest, FurtherCopiesCostMore) {
   EXPECT_EQ(all().OfID(Hut)[1]->m_CreatBuildMinorMats().Get(Wood), 13) << "the price was fixed with the place";
 }
 
+TEST_F(BuildingMgrTest, ANewBuildingGetsHandsBeforeAnyUpgrade) {
+  Begin();
+  BuildingBase& old = Place(Hut, {6, 0, 0});
+  old.UpLevelBuild();
+  Run(0.6);
+  EXPECT_EQ(all().IsHaveNeedBuild().second, &old);
+  const auto* site = Order(Store, {-7, 0, 4});
+  Run(0.6);
+  EXPECT_EQ(all().IsHaveNeedBuild().second, site);
+}
+
 TEST_F(BuildingMgrTest, BuildingsComeBackToTheirCells) {
   Begin();
   Place(Store, {6, 0, 0}); // the first takes no wood

@@ -105,6 +105,15 @@ bool Lacks(const BuildingBase& goodsOf) {
   return GlobalFunction::GetProp(goods) < least || Lacking(Boat).Contains(goods) || Lacking(Lighthouse).Contains(goods);
 }
 
+// Raiders are on their way, and nobody stands on this one.
+bool Bare(const BuildingBase& tower) {
+  return std::ranges::count(Armed, tower.g_BuildID()) && tower.m_BuildComplete() && tower.m_MonkeyNum() > 0 &&
+         tower._MonkeyGarr.empty() && SeaRover::IsNear();
+}
+bool AnyBare() {
+  return std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [](auto& one) { return Bare(*one); });
+}
+
 } // namespace
 
 std::string Clock(double seconds) {
@@ -363,12 +372,14 @@ bool Player::Wished(TaskType type, int kind) const {
 
 // The next great step or a task lacks what it makes, or what is made of that.
 bool Player::Needed(const BuildingBase& building) const {
+  if (Bare(building)) return true;
   const int goods = building.m_DataInfo().SavePropID;
   if (goods <= 0) return false;
   return Lacks(building) || Wished(TaskType::AddResource, goods) ||
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
-           return one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
-                  Wished(TaskType::AddResource, one->m_DataInfo().SavePropID);
+           return (one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
+                   Wished(TaskType::AddResource, one->m_DataInfo().SavePropID)) ||
+                  (Wished(TaskType::UpgradeBuild, one->g_BuildID()) && Lacking(one->g_BuildID()).Contains(goods));
          });
 }
 
@@ -412,7 +423,7 @@ bool Player::Staff() {
                           return one->m_BuildComplete() && one->_MonkeyGarr.empty() && one->m_MonkeyNum() > 0 &&
                                  Needed(*one) && !Tired(one->Object().name);
                         });
-  const int keep = deserted ? std::min(1, Builders()) : Builders();
+  const int keep = AnyBare() ? 0 : deserted ? std::min(1, Builders()) : Builders();
   if (!AIMgr::Ins().ISMonkeyNum(1 + keep)) return habit_ != Habit::Busy && Regroup();
   BuildingBase* most = nullptr;
   float need = 0;
@@ -475,15 +486,17 @@ bool Player::Spares(const OrderedMap<int, int>& price) const {
   return GlobalFunction::UseProp(all, false);
 }
 
-// Everybody has a job and a site stands still: he hires builders, or takes somebody away from his work.
+// Everybody has a job, and a site stands still or a tower is empty in a raid: he hires builders, or takes somebody away
+// from his work.
 bool Player::FindBuilders() {
   if (AIMgr::Ins().ISMonkeyNum(1)) return false;
   const auto& all = BuildingMgr::Ins().m_AllBuilds;
   const auto idle = std::ranges::find_if(
       all, [](auto& one) { return !one->m_IsFillEndurance() && one->_MonkeyHelp.empty() && one->m_NpcHelp.empty(); });
-  if (idle == all.end() || Tired("builders", 30)) return false;
+  const bool bare = AnyBare();
+  if ((idle == all.end() && !bare) || Tired("builders", 30)) return false;
   tried_["builders"] = Now();
-  if (Visit(**idle) && Press(Window() + "/free_btn", 0.5)) {
+  if (!bare && Visit(**idle) && Press(Window() + "/free_btn", 0.5)) {
     CloseWindows();
     return Say("hires builders"), true;
   }
