@@ -66,8 +66,7 @@ MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain)
 
 // Towers look first where they reach archers before the gate, then where they reach who stands at it: elsewhere they
 // would watch a raid and never shoot.
-MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row,
-                     const PlaceSearch::Accept& wanted) {
+MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row, const PlaceSearch::Accept& wanted) {
   struct {
     float before, margin;
   } constexpr Posts[] = {{4, 1.5f}, {1, 0.5f}};

@@ -216,7 +216,7 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCost_IncludeCost(int resource) 
     if (chapter == 1) return wood;
     const Flow coal = AsStockAllows(Value::AdvancedCoalPropID);
     wood.covered = wood.covered && coal.covered;
-    if (chapter != 3) wood.num += coal.num * Ratio(Value::m_CoalBuildID);
+    wood.num += coal.num * Ratio(Value::m_CoalBuildID);
     return wood;
   }
   case Value::IronPropID: {

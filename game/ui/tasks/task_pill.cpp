@@ -1,5 +1,5 @@
 // The next task, on the main screen: one that waits to be collected before all others, and last what one can only wait
-// for.
+// for or may not build yet.
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/framework/language_mgr.h"
@@ -35,6 +35,10 @@ private:
     if (auto* cave = UIMgr::Ins().ShowUI<PlayNewLevel>()) cave->ShowWayOn();
   }
 
+  static bool MayBegin(const Task_PropertyBase& task) {
+    return HasWay(task) && (task.TaskType != int(TaskType::Build) || GlobalFunction::GetBuildUnlock(task.TargetID));
+  }
+
   // All of a page are done and its chest waits, or there are no more.
   void ShowEnd(bool chest) {
     Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
@@ -50,7 +54,7 @@ private:
     if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
     auto next = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
-    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return HasWay(*task->taskProperty); });
+    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return MayBegin(*task->taskProperty); });
     const TaskInfo& task = next == all.end() ? *all[0] : **next;
     Icon->SetSprite(UITaskPanelItem::Picture(*task.taskProperty));
     TaskText->Set(UITaskPanelItem::Description(*task.taskProperty));

@@ -59,21 +59,7 @@ int MissingMaker(int good) {
   return maker;
 }
 
-// Where it is made, if nobody works at any such place.
-BuildingBase* DesertedMaker(int good) {
-  BuildingBase* first = nullptr;
-  for (const auto& row : DBuildingInfo_DataGetter::GetArray()) {
-    if (row.SavePropID != good) continue;
-    for (const auto& one : BuildingMgr::Ins().OfID(row.ID)) {
-      if (!one->m_BuildComplete()) continue;
-      if (!one->_MonkeyGarr.empty()) return nullptr;
-      if (!first) first = one.get();
-    }
-  }
-  return first;
-}
-
-// Of those who make it the one that needs the player most: it stands, nobody works there, there is room, its level is low.
+// Of those that make it the one that needs the player most: a deserted one before one with room, then the lowest level.
 BuildingBase* Maker(int good) {
   BuildingBase* best = nullptr;
   const auto need = [](const BuildingBase& one) {
@@ -118,7 +104,9 @@ void WayToTask(const Task_PropertyBase& task) {
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddResource:
     if (const int maker = MissingMaker(task.TargetID)) return BuildNew(maker);
-    if (BuildingBase* deserted = DesertedMaker(task.TargetID)) return Visit(*deserted, TaskType::SendWorker);
+    building = Maker(task.TargetID);
+    if (building && building->m_BuildComplete() && building->m_BuildInfoBase->g_CurrMonkeyNum() == 0)
+      return Visit(*building, TaskType::SendWorker);
     return Open("UIGameData");
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:

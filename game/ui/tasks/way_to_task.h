@@ -6,7 +6,7 @@ namespace Orbek {
 
 bool HasWay(const Task_PropertyBase& task); // nobody can go and meet raiders
 void WayToTask(const Task_PropertyBase& task);
-void WayToGood(int good); // to its makers, or to the building that they lack
+void WayToGood(int good);    // to its makers, or to the building that they lack
 std::string AfterAllTasks(); // the way to the next island, in words
 
 } // namespace Orbek
