@@ -17,10 +17,6 @@
 namespace Orbek {
 COMPONENT(MonsterAi_Invade)
 
-namespace {
-constexpr int Chief = 5; // his row in each chapter
-}
-
 // ---- states beside chasing and attacking ----
 
 struct MonsterAi_Invade::Leap : StateTemplate<MonsterAi_Invade> { // from his boat
