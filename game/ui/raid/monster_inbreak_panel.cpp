@@ -13,6 +13,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/show.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/guide/guide_mgr.h"
 #include "game/scene/gm_wall.h"
@@ -52,6 +53,7 @@ std::vector<Enemy> Crew(const MonsterInvasion_PropertyBase& wave) {
   return crew;
 }
 
+std::string NameOf(int raider) { return LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(raider).Name); }
 int Number(const std::vector<Enemy>& crew) {
   int all = 0;
   for (const Enemy& kind : crew) all += kind.number;
@@ -64,6 +66,9 @@ TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : t
 
 } // namespace
 
+void EnemyItem::OnCreate() {
+  Get<Button>()->clicked.Listen(*this, [this] { ShowGameTip(NameOf(item.id)); });
+}
 void EnemyItem::Show() {
   icon->SetSprite("monstericon/" + Monsters_DataGetter::GetDataByID(item.id).Icon);
   count->Set(std::to_string(item.number));
@@ -135,7 +140,6 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
 }
 
 void MonsterInbreakPanel::ShowSail() {
-  const auto name = [](int id) { return LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(id).Name); };
   const auto tell = [](TextName what, const std::string& text) {
     return LanguageMgr::GetNewTranstion(texts::t1::tells, LanguageMgr::GetNewTranstion(what), text);
   };
@@ -144,10 +148,10 @@ void MonsterInbreakPanel::ShowSail() {
   std::string names;
   for (const Enemy& kind : crew)
     if (kind.isNew && !last.Contains(kind.id))
-      names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) + name(kind.id);
+      names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) + NameOf(kind.id);
   if (!names.empty()) new1_Text->Set(tell(texts::t8::new_enemy, names));
   else if (std::ranges::find(crew, MonsterAi_Invade::Chief, &Enemy::id) != crew.end())
-    new1_Text->Set(LanguageMgr::GetNewTranstion(texts::t8::led, name(MonsterAi_Invade::Chief)));
+    new1_Text->Set(LanguageMgr::GetNewTranstion(texts::t8::led, NameOf(MonsterAi_Invade::Chief)));
   else new1_Text->Set(tell(texts::t8::raiders, std::to_string(Number(crew))));
   ShowBanner(*goAshore_obj);
 }

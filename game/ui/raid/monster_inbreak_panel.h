@@ -19,6 +19,7 @@ public:
   Ref<Text> count;
   Ref<SceneObject> NewFace;
   FIELDS(icon, count, NewFace)
+  void OnCreate() override; // a tap tells his name
   void Show() override;
 };
 
