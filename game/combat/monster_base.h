@@ -97,9 +97,9 @@ protected:
   void AddFight();                                                   // the states of chasing and attacking
   void ShowHit(int hit, bool crit, int hp, int max, int shield = 0); // shield: what the one that holds had
   void Flash();
-  void Tint(vec4 color);  // until another one comes; none when its alpha is 0
-  virtual void Swing(); // an attack begins
-  void BreakOff();      // it was hit in the middle of one
+  void Tint(vec4 color); // until another one comes; none when its alpha is 0
+  virtual void Swing();  // an attack begins
+  void BreakOff();       // it was hit in the middle of one
 
   StateMachine<EAiState> machine_;
   Ref<Agent> agent_;

@@ -129,6 +129,7 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
   if (news == RaidNews::Landing) {
     ShowBanner(*begin_obj);
+    inside_ = false;
     Follow();
   }
   if (news == RaidNews::Repelled) ShowVictory();
