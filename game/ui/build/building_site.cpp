@@ -33,6 +33,7 @@ void BuildingSite::OnBind() {
   Materials.Pattern()->Parent()->SetActive(Materials.Count() > 0); // the first lumber camp takes nothing
   Hurry->SetActive(FinishNow::Offered());
   shown_ = -1;
+  Every(Bound(), 1, 1, [this] { ShowPeople(); });
   for (auto* event : {&Building().m_OnFillMat, &Building().m_OnFillMatChanage, &Building().m_OnFillEduranceChanage})
     event->Listen(Bound(), [this] { Show(); });
   Building().m_OnFillEdurance.Listen(Bound(), [this] { Object().GetAbove<UIBase>()->ClosePanel(); });
@@ -64,13 +65,15 @@ void BuildingSite::Show() {
   else if (done > shown_) Tween(*this).Fill(bar, done, 0.5f);
   shown_ = done;
   m_CurrBarDes->Set(work ? Building().GetCurrBuildTimeStr() : Format("{0}%", int(done * 100)));
-
-  const size_t people = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
-  m_PeopleNumDes->Set(Format("{0}/{1}", people, Building().m_Construction()));
-  if (work) ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
-  else m_NotPeopleBuildTip->SetActive(false);
   m_FishNowBtn->Object().SetActive(work);
   m_FinishMatNum->Set(std::to_string(FinishNow::Price(Building())));
+  ShowPeople();
+}
+
+void BuildingSite::ShowPeople() {
+  const size_t people = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
+  m_PeopleNumDes->Set(Format("{0}/{1}", people, Building().m_Construction()));
+  ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
 }
 
 } // namespace Orbek

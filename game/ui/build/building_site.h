@@ -36,6 +36,7 @@ protected:
 
 private:
   float Done() const; // of what the present half needs
+  void ShowPeople();
   float shown_ = 0;
   bool works_ = false; // in its second half
 };

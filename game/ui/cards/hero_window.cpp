@@ -15,6 +15,7 @@
 #include "game/ui/cards/hero_words.h"
 #include "game/ui/store/store_panel.h"
 #include "texts/10.h"
+#include "texts/53.h"
 #include "texts/56.h"
 
 namespace Orbek {
@@ -201,7 +202,8 @@ void UIRoleUpStar::UpStar() {
   if (!card) return;
   const Refusal refusal = OrderGrowth(*card, Growth::Star);
   if (refusal == Refusal::Top) return ShowGameTip(texts::t10::star_top);
-  if (refusal == Refusal::Goods) return ShowGameTip(texts::t10::short_);
+  const bool pieces = card->Debris >= PriceOf(*card, Growth::Star).fragments;
+  if (refusal == Refusal::Goods) return ShowGameTip(pieces ? texts::t10::short_ : texts::t53::in_crates);
   ClosePanel();
   MusicMgr::Ins().PlayMusicEff(SoundType::Ill_UpStar);
 }

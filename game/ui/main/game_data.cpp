@@ -56,6 +56,12 @@ bool Listed(int resource) {
   return std::any_of(canteens.begin(), canteens.end(), [](auto& one) { return one->m_BuildComplete(); });
 }
 
+// Its makers rest until something is used. A full pot is what one wishes for.
+bool StoresFull(int resource) {
+  const int room = GlobalFunction::GetPropTatalMAXCap(resource);
+  return resource != StaticValue::SoupPropID && room > 0 && GlobalFunction::GetProp(resource) >= room;
+}
+
 } // namespace
 
 // ---- what they live on ----
@@ -78,7 +84,8 @@ void ResCreatItemBase::OnCreate() {
 void ResCreatItemBase::Show() {
   const auto made = GlobalFunction::GetPropTotalCreat_IncludeCost(item);
   const auto used = GlobalFunction::GetPropTotalCost_IncludeCost(item);
-  const bool worry = !made.covered || (item == StaticValue::SoupPropID && made.num < used.num);
+  const bool worry =
+      !made.covered || (item == StaticValue::SoupPropID && made.num < used.num) || (made.num > 0 && StoresFull(item));
   ResIcon->SetSprite(GlobalFunction::GetBigPropIcon(item));
   CurrResNum->Set(MathToolss::GetLongString(GlobalFunction::GetProp(item)));
   const auto write = [](Text& text, const std::string& number, bool bad) {
@@ -90,10 +97,13 @@ void ResCreatItemBase::Show() {
 }
 
 void ResCreatItemBase::Explain() {
-  const bool soup = item == StaticValue::SoupPropID && GlobalFunction::GetPropTotalCreat_IncludeCost(item).covered;
-  ShowPropDesTip(ShowTipPos->transform.Position(),
-                 LanguageMgr::GetNewTranstion(soup ? texts::t10::soup_title : texts::t10::short_title),
-                 LanguageMgr::GetNewTranstion(soup ? texts::t10::soup_des : texts::t10::short_des));
+  using namespace texts;
+  TextName title = t10::short_title, words = t10::short_des;
+  if (StoresFull(item)) title = t10::store_full, words = t10::full_des;
+  else if (item == StaticValue::SoupPropID && GlobalFunction::GetPropTotalCreat_IncludeCost(item).covered)
+    title = t10::soup_title, words = t10::soup_des;
+  ShowPropDesTip(ShowTipPos->transform.Position(), LanguageMgr::GetNewTranstion(title),
+                 LanguageMgr::GetNewTranstion(words));
 }
 
 // ---- the window ----

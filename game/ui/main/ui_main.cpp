@@ -5,6 +5,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/cards/growth.h"
 #include "game/cave/cave.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -198,8 +199,11 @@ void UIMain::CloseBindong() {
 // ---- the dock ----
 
 void UIMain::Build() {
-  if (BuildingMgr::Ins().IsHaveBuildCreating()) ShowGameTip(texts::t10::one_site);
-  else UIMgr::Ins().ShowUI("UIBuCreat");
+  const auto& all = BuildingMgr::Ins().m_AllBuilds;
+  const auto site = std::ranges::find_if(all, [](auto& one) { return !one->m_BuildComplete(); });
+  if (site == all.end()) return UIMgr::Ins().ShowUI("UIBuCreat"), void();
+  ShowGameTip(texts::t10::one_site);
+  SetBuildCameraMove((*site)->Object()); // which one
 }
 
 void UIMain::ShowCreatBtnState() {
