@@ -121,7 +121,9 @@ void WayToTask(const Task_PropertyBase& task) {
   case TaskType::Build: // a site of that kind may be waiting
     building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
-  case TaskType::AddPeople:
+  case TaskType::AddPeople: // they need beds: in another hut, or in a larger one
+    if (BuildCreatItem::StateOf(task.TargetID) == BuildCreatItem::State::Most && MayRaise(task.TargetID))
+      return WayToRaise(task.TargetID);
     return BuildNew(task.TargetID);
   case TaskType::UpgradeBuild: // the highest that isn't there yet
     building = Best(task.TargetID, [&](BuildingBase& one) {
