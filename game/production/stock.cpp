@@ -1,6 +1,7 @@
 #include "game/production/stock.h"
 #include "engine/core/rounding.h"
 #include "engine/world/model.h"
+#include "game/guide/task_mgr.h"
 #include "game/production/production_build_info.h"
 #include "game/state/global_function.h"
 
@@ -19,6 +20,11 @@ int Stock::g_CurrSaveNum() const { return Info().g_SaveData() ? Info().g_SaveDat
 int Stock::g_MaxSaveNum() const {
   const auto* level = Info().m_BuildIsRun() ? Info().m_DataLvInfo() : nullptr;
   return level ? level->WareHouseCap : 0;
+}
+
+int Stock::Room() const {
+  const bool wanted = TaskMgr::Asks(TaskType::AddResource, m_MaterialID());
+  return wanted ? std::numeric_limits<int>::max() : ISaveResBuildable::Room();
 }
 
 void Stock::AddMaterial(int, int num) {

@@ -12,7 +12,8 @@ public:
   int m_MaterialID() const; // what it keeps
   int g_CurrSaveNum() const override;
   int g_MaxSaveNum() const override; // 0 until the building runs
-  bool m_IsFill() const { return g_MaxSaveNum() > 0 && g_CurrSaveNum() >= g_MaxSaveNum(); }
+  int Room() const override;         // without limit for what a task asks for, or who has plenty could never do it
+  bool m_IsFill() const { return g_MaxSaveNum() > 0 && Room() == 0; }
   void AddMaterial(int id, int num) override; // also beyond its room
   void UseMaterial(int num) override;
   bool IsFire() const override;

@@ -3,6 +3,7 @@
 #include "engine/core/maths.h"
 #include "engine/core/ordered_map.h"
 #include "game/tables/orbek.h"
+#include <algorithm>
 #include <vector>
 
 namespace Orbek {
@@ -15,7 +16,8 @@ public:
   virtual ~ISaveResBuildable() = default;
   virtual int g_CurrSaveNum() const = 0;
   virtual int g_MaxSaveNum() const = 0;
-  virtual void AddMaterial(int id, int num) = 0; // may go beyond its capacity
+  virtual int Room() const { return std::max(0, g_MaxSaveNum() - g_CurrSaveNum()); } // for what comes from work
+  virtual void AddMaterial(int id, int num) = 0;                                     // may go beyond its capacity
   virtual void UseMaterial(int num) = 0;
   virtual bool IsFire() const = 0;
   virtual vec3 Position() const = 0;

@@ -41,7 +41,7 @@ ISaveResBuildable* AIFSMControl::Store() const {
 }
 bool AIFSMControl::IsCurWHFill() const {
   const ISaveResBuildable* store = Store();
-  return !store || store->g_CurrSaveNum() >= store->g_MaxSaveNum();
+  return !store || store->Room() == 0;
 }
 bool AIFSMControl::IsBuildQality(float _BuildWeight) const {
   if (aIData->_id <= 0) return true;

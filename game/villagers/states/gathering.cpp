@@ -246,8 +246,9 @@ private:
       if (meat > 0) GlobalFunction::AddProp(StaticValue::RouPropID, meat);
       Bring(StaticValue::RouPropID, meat, *goal);
     } else if (ISaveResBuildable* store = owner.Store()) {
-      m_IsFill = store->g_CurrSaveNum() >= store->g_MaxSaveNum(); // what no longer fits is lost
-      if (!m_IsFill) store->AddMaterial(id, std::min(num, store->g_MaxSaveNum() - store->g_CurrSaveNum()));
+      const int room = store->Room();
+      m_IsFill = room == 0; // what no longer fits is lost
+      if (!m_IsFill) store->AddMaterial(id, std::min(num, room));
       Bring(id, num, *goal);
       if (m_IsFill) return;
     } else if (Data().build_Type == AIBuild_Type::garrison) {
