@@ -60,6 +60,27 @@ TEST_F(Raid, ABrokenGateStaysBrokenUntilItIsOver) {
   EXPECT_EQ(wall.gateHp, wall.allHp);
 }
 
+TEST_F(Raid, OneKnowsInHowManyNightsTheyCome) {
+  EXPECT_FALSE(SeaRover::NightsLeft()) << "nobody comes before there is a tower";
+  Put(Tower, {3, 0, 8}, 2, 2);
+  int raids = 0;
+  for (std::optional<int> before; raids < 2;) {
+    Day() = {true, 300, Day().dayNum + 1};
+    game.Run(1s);
+    const auto nights = SeaRover::NightsLeft();
+    ASSERT_TRUE(nights);
+    EXPECT_EQ(*nights, before.value_or(*nights + 1) - 1);
+    Day() = {true, 20, Day().dayNum};
+    game.Run(1s);
+    ASSERT_EQ(SeaRover::IsNear(), *nights == 0);
+    if (*nights == 0) {
+      ++raids;
+      ASSERT_TRUE(game.RunUntil([&] { return Saved().invadeState == State::toDay; }));
+    }
+    before = SeaRover::NightsLeft();
+  }
+}
+
 TEST_F(Raid, RaidersStrikeTheGoldenWarrior) {
   Put(Tower, {3, 0, 8}, 1, 0);
   GMData::AddCard(int(CardNpcType::GoldenWarrior));
