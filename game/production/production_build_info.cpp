@@ -1,6 +1,7 @@
 #include "game/production/production_build_info.h"
 #include "engine/core/rounding.h"
 #include "game/buildings/building_base.h"
+#include "game/guide/task_mgr.h"
 #include "game/production/stock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -44,7 +45,8 @@ float ProductionBuildInfo::Card() const {
 
 bool ProductionBuildInfo::g_StockIsFull() const {
   const auto* stock = Get<Stock>();
-  return stock && stock->m_IsFill();
+  if (!stock || !stock->m_IsFill()) return false;
+  return !TaskMgr::Asks(TaskType::AddResource, HarvestResID()); // who has plenty could never do that task
 }
 int ProductionBuildInfo::GetMaxCapacity() const {
   const auto* stock = Get<Stock>();

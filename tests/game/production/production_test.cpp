@@ -1,4 +1,5 @@
 // Trades: what they make, and how their villagers work.
+#include "game/guide/task_mgr.h"
 #include "game/production/batch_build_info.h"
 #include "game/production/canteen.h"
 #include "game/production/farming.h"
@@ -159,6 +160,19 @@ TEST_F(ProductionTest, AFullMineRestsUntilSomebodyFetchesOre) {
   GlobalFunction::UseProp(Iron, 8, true);
   Run(5);
   EXPECT_EQ(GlobalFunction::GetProp(Iron), 10);
+}
+
+TEST_F(ProductionTest, ATaskToGatherCanBeDoneWithFullStores) {
+  tables["Task"] = R"([{"ID": 1, "Stage": 1, "TaskType": 6, "TargetID": 5, "TargetCount": 20, "RewardType": 9,
+                        "RewardCount": 1}])";
+  tables["TaskStage"] = R"([{"ID": 1, "RewardType": 1, "RewardAmount": 20}])";
+  Begin();
+  BuildingBase& mine = Place(Mine, {4, 0, 0});
+  GlobalFunction::AddProp(Iron, 10);
+  Make("Tasks").Add<TaskMgr>();
+  Employ(mine);
+  Run(60);
+  EXPECT_EQ(GlobalFunction::GetProp(Iron), 34) << "and then it rests";
 }
 
 TEST_F(ProductionTest, AFireIsFedByNightToo) {
