@@ -6,6 +6,7 @@
 #include "game/buildings/monkey_build.h"
 #include "game/buildings/move_build_contral.h"
 #include "game/buildings/put_building.h"
+#include "game/buildings/warmth.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/raycast_mgr.h"
@@ -269,10 +270,8 @@ void BuildingMgr::FreezeRule() {
   const auto frozen = [](const auto& building) { return building->m_BuildInfoBase->g_isFrozen(); };
   if (fires.empty() && std::ranges::none_of(m_AllBuilds, frozen)) return;
   const auto warms = [](const BuildingBase& fire, const BuildingBase& building) {
-    return fire.m_BuildComplete() && fire.g_DataLvInfo() && fire.m_BuildSave->m_CoalData &&
-           fire.m_BuildSave->m_CoalData->m_IsCreat &&
-           glm::distance(fire.Where().Position(), building.Where().Position()) <=
-               float(fire.g_DataLvInfo()->SafetyDistance);
+    const auto& coal = fire.m_BuildSave->m_CoalData;
+    return coal && coal->m_IsCreat && Warms(fire, building.Where().Position());
   };
   for (auto& building : Buildings(m_AllBuilds)) {
     const bool warm = building->m_DataInfo().FrozenTime <= 0 ||

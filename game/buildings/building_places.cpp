@@ -6,6 +6,7 @@
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/place_search.h"
 #include "game/buildings/put_building.h"
+#include "game/buildings/warmth.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/tables/defence_tables.h"
@@ -65,7 +66,7 @@ MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain)
 
 // Towers look first where they reach archers before the gate, then where they reach who stands at it: elsewhere they
 // would watch a raid and never shoot.
-MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row) {
+MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& row, const PlaceSearch::Accept& wanted) {
   struct {
     float before, margin;
   } constexpr Posts[] = {{4, 1.5f}, {1, 0.5f}};
@@ -76,7 +77,7 @@ MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& r
     const vec3 target = ModelControlManager::Current().gate + vec3(0, 0, post.before);
     const auto reaches = [&](const MapGridList& cells) {
       return glm::distance(SelectGridHelp::GetGridPoint(cells), target) < tower->radius - post.margin &&
-             LeavesAllWaysOpen(all, cells);
+             wanted(cells) && LeavesAllWaysOpen(all, cells);
     };
     const MapGridList found =
         Search(all.m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, MapGridType(row.CreatTerrain), reaches);
@@ -87,10 +88,24 @@ MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& r
 
 } // namespace
 
+// What can freeze stands by a bonfire, if there is room.
 vec3 BuildingMgr::PlaceFor(const DBuildingInfo_PropertyBase& row) const {
-  const MapGridList post = FindPost(*this, row);
-  return post.empty() ? GetCreatBuildPos(row.Xnum, row.Znum, MapGridType(row.CreatTerrain))
-                      : SelectGridHelp::GetGridPoint(post);
+  const auto anywhere = [](const MapGridList&) { return true; };
+  const auto warm = [&](const MapGridList& cells) {
+    const vec3 place = SelectGridHelp::GetGridPoint(cells);
+    return std::ranges::any_of(OfKind(BuildFunType::Bonfire), [&](auto& fire) { return Warms(*fire, place); });
+  };
+  const MapGridType terrain = MapGridType(row.CreatTerrain);
+  MapGridList found;
+  if (row.FrozenTime > 0) {
+    found = FindPost(*this, row, warm);
+    if (found.empty())
+      found = Search(m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, terrain, [&](const MapGridList& cells) {
+        return warm(cells) && IsInSight(*this, cells) && LeavesAllWaysOpen(*this, cells);
+      });
+  }
+  if (found.empty()) found = FindPost(*this, row, anywhere);
+  return found.empty() ? GetCreatBuildPos(row.Xnum, row.Znum, terrain) : SelectGridHelp::GetGridPoint(found);
 }
 
 bool BuildingMgr::HaveBuildPos(int x, int z, MapGridType terrain) const {

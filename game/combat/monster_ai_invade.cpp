@@ -18,7 +18,7 @@ namespace Orbek {
 COMPONENT(MonsterAi_Invade)
 
 namespace {
-constexpr int Chief = 5; // his row in each chapter
+constexpr vec4 Honey{1, 0.85f, 0.25f, 0.9f}; // whom it slows
 }
 
 // ---- states beside chasing and attacking ----
@@ -254,6 +254,7 @@ void MonsterAi_Invade::OnFrame() {
     slow_ = std::max(slow_, one.part);
     return false;
   });
+  Tint(slow_ > 0 ? Honey : vec4(0));
   MonsterBase::OnFrame();
 }
 

@@ -16,6 +16,8 @@ struct Blow {
 
 class MonsterAi_Invade : public MonsterBase {
 public:
+  static constexpr int Chief = 5; // his row in each chapter
+
   std::shared_ptr<MonsterSave> monsterSave; // shared with the saved raid
   const Monsters_PropertyBase& monsters_Proper() const { return *row_; }
 

@@ -151,10 +151,16 @@ void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
 
 // White for a blink.
 void MonsterBase::Flash() {
+  Paint(vec4(1));
+  After(*this, 0.07, [this] { Paint(tint_); });
+}
+void MonsterBase::Tint(vec4 color) {
+  if (std::exchange(tint_, color) != color) Paint(color);
+}
+void MonsterBase::Paint(vec4 color) {
   Material& look = Get<Model>()->OwnMaterial();
-  look.Set("_change_a", vec4(1));
-  look.Set("_color_change2", 1.f);
-  After(*this, 0.07, [this] { Get<Model>()->OwnMaterial().Set("_color_change2", 0.f); });
+  look.Set("_change_a", color);
+  look.Set("_color_change2", color.a > 0 ? 1.f : 0.f);
 }
 
 void MonsterBase::OnFrame() {

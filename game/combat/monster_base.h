@@ -97,8 +97,9 @@ protected:
   void AddFight();                                                   // the states of chasing and attacking
   void ShowHit(int hit, bool crit, int hp, int max, int shield = 0); // shield: what the one that holds had
   void Flash();
-  virtual void Swing(); // an attack begins
-  void BreakOff();      // it was hit in the middle of one
+  void Tint(vec4 color); // until another one comes; none when its alpha is 0
+  virtual void Swing();  // an attack begins
+  void BreakOff();       // it was hit in the middle of one
 
   StateMachine<EAiState> machine_;
   Ref<Agent> agent_;
@@ -112,6 +113,8 @@ protected:
 private:
   struct Chase;
   struct Attack;
+  void Paint(vec4 color);
+  vec4 tint_{0};
   float rest_ = 100; // seconds since its last attack
   float swing_ = 0;  // seconds that the present one may still take
   vec3 goal_{0};     // of its roaming

@@ -4,6 +4,7 @@
 #include "engine/world/model.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/pool_mgr.h"
+#include "game/scene/gm_wall.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
@@ -42,8 +43,10 @@ void MonsterBoxAward::Drop(vec3 at) {
   if (award->awards.empty()) return;
   award->awards[MapPiece] += std::exchange(PlayerDataMgr::GetSeaRoverSave().mapPieceCount, 0);
   if (award->awards[MapPiece] == 0) award->awards.Remove(MapPiece);
+  constexpr float Clear = 1.7f; // of the gate, whose doors would hide it
+  const vec3 gate = GMWall::Ins().Gate->transform.Position();
   award->pos_x = at.x;
-  award->pos_z = at.z;
+  award->pos_z = std::abs(at.z - gate.z) < Clear ? gate.z + Clear : at.z;
   award->downTime = float(Const_DataGetter::Data().MonsterBoxHideTime);
   award->level = wave.boxLev;
   PlayerDataMgr::GetMonsterAwardBox().push_back(award);

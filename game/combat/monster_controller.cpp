@@ -200,7 +200,9 @@ const std::vector<Ref<Animal>>& MonsterController::Animals() {
 void MonsterController::Puff(vec3 at) { PoolMgr::Ins().Spwan("hd_death", _effParent.get(), at); }
 
 void MonsterController::CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit) {
-  const vec3 at = pos.transform.Position() + vec3(0, type == AiStype::Dog ? 1 : 0, 0);
+  // Clear of a building's bar; on the gate, not on a roof behind it.
+  const float up = type == AiStype::Dog ? 1 : type == AiStype::build ? -2.4f : 0;
+  const vec3 at = pos.transform.Position() + vec3(0, up, 0);
   std::erase_if(numbers_, [](auto& one) { return !one; });
   int side = 0;
   for (const auto& number : numbers_) {

@@ -192,6 +192,7 @@ void SeaRover::GiveUp() {
   landing_.Stop();
   Raid().invadeState = State::toDay;
   Raid().downTime = 0;
+  Raid().intervalDay = Wave().failIntervalDay; // they come again, as after a defeat
   OnNews(RaidNews::Dawn);
 }
 

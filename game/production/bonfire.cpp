@@ -1,6 +1,6 @@
 #include "game/production/bonfire.h"
 #include "engine/world/model.h"
-#include "game/buildings/building_base.h"
+#include "game/buildings/building_mgr.h"
 #include "game/production/porters.h"
 #include "game/production/production_build_info.h"
 #include "game/state/global_function.h"
@@ -45,6 +45,12 @@ void NewBonfire::ShowRadius(bool show) {
   if (!NewBonfireRadius) return;
   NewBonfireRadius->SetActive(show);
   if (m_DataLvInfo()) NewBonfireRadius->transform.SetLocalScale(float(m_DataLvInfo()->SafetyDistance));
+}
+void NewBonfire::OnCreate() {
+  BuildInfoBase::OnCreate();
+  BuildingMgr::OnSelectPattern.Listen(*this, [this](bool places) {
+    if (m_BuildIsRun()) ShowRadius(places);
+  });
 }
 void NewBonfire::StartSelectPos() {
   BuildInfoBase::StartSelectPos();

@@ -6,7 +6,7 @@ namespace Orbek {
 
 class NewBonfire : public BuildInfoBase {
 public:
-  Ref<SceneObject> NewBonfireRadius; // a ring as wide as its warmth reaches
+  Ref<SceneObject> NewBonfireRadius; // a ring as wide as its warmth reaches, also seen while something else is placed
   FIELDS_AFTER(BuildInfoBase, NewBonfireRadius)
 
   static constexpr float Burns = 60; // seconds, a load of fuel
@@ -16,6 +16,7 @@ public:
   float g_CurrCreatTime() const;                                     // seconds for which the present one has burned
   void AddCoalMat(int _Num);
 
+  void OnCreate() override;
   void StartSelectPos() override;
   void OnCreatSave() override;
   void OnBuildUpData() override;

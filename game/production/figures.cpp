@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/framework/math_tools.h"
+#include "game/production/bonfire.h"
 #include "game/production/canteen.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -62,10 +63,14 @@ float Ratio(int building) {
   return all.Has(building) ? DBuildingInfo_DataGetter::GetDataByID(building).ConvertRota : 0;
 }
 
-// What the fire still lacks: once it has enough, it takes no more.
+// What fires take: the lighthouse what it still lacks, bonfires a load after the other.
 float Fuel(int resource) {
   const auto& fire = BuildingMgr::Ins().m_LightHouseBuildInfo;
-  return fire && fire->g_NeedMatID() == resource ? float(std::max(0, fire->g_NeedMatNum())) : 0;
+  float sum = fire && fire->g_NeedMatID() == resource ? float(std::max(0, fire->g_NeedMatNum())) : 0;
+  for (const NewBonfire* bonfire : Complete<NewBonfire>(BuildFunType::Bonfire))
+    if (bonfire->m_NeedMatID() == resource && bonfire->g_CurrMonkeyNum() > 0)
+      sum += float(bonfire->g_CurrRealNeedNum()) * 60 / NewBonfire::Burns;
+  return sum;
 }
 
 // What is made of something else comes only as fast as that does, once its stock is used up.
@@ -211,7 +216,7 @@ GlobalFunction::Flow GlobalFunction::GetPropTotalCost_IncludeCost(int resource) 
     if (chapter == 1) return wood;
     const Flow coal = AsStockAllows(Value::AdvancedCoalPropID);
     wood.covered = wood.covered && coal.covered;
-    if (chapter != 3) wood.num += coal.num * Ratio(Value::m_CoalBuildID);
+    wood.num += coal.num * Ratio(Value::m_CoalBuildID);
     return wood;
   }
   case Value::IronPropID: {

@@ -1,4 +1,5 @@
 #include "game/scene/gm_wall.h"
+#include "engine/core/random.h"
 #include "engine/core/rounding.h"
 #include "engine/core/timers.h"
 #include "engine/motion/clip_player.h"
@@ -6,6 +7,7 @@
 #include "game/buildings/lighthouse.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/game_event_system.h"
+#include "game/framework/music_mgr.h"
 #include "game/framework/pool_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/start/chapter_scene.h"
@@ -19,6 +21,7 @@ COMPONENT(GMWall)
 namespace {
 
 const std::string OpenClip = "open";
+constexpr int Creak = 93, Thud = 95; // its sounds: it turns; it is struck
 
 // Of the wall's level; the last one serves higher ones.
 Ref<SceneObject> AtLevel(const GMWall::Places& all, int level) {
@@ -52,7 +55,10 @@ void GMWall::OnCreate() {
 }
 
 void GMWall::OnStart() {
-  OpenCloseFoors.Watch(*this, [this](bool open) { TurnGate(open); });
+  OpenCloseFoors.Watch(*this, [this](bool open) {
+    TurnGate(open);
+    MusicMgr::Ins().PlayMusicEff3D(Creak, *Gate);
+  });
   const auto byDay = [this] { OpenCloseFoors = GMData::Data().mDayData.isDayOrNight; };
   GameEventSystem::OnDayOrRightChanage.Listen(*this, byDay);
   byDay();
@@ -102,6 +108,10 @@ bool GMWall::Injured(int atk) {
   const vec3 at = GateUI->transform.Position();
   MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, at, "DoorHpUI");
   MonsterController::Ins().CreateWoundNum(*GateUI, AiStype::build, atk, false);
+  if (const double now = InWorld().clock.Now(); now > heard_ + 0.2) { // a crowd's blows are no noise
+    heard_ = now;
+    MusicMgr::Ins().PlayMusicEff3D(Thud, *Gate, false, false, lookRandom.Float(0.85f, 1.1f));
+  }
   if (atk < gateHp) {
     gateHp -= atk;
     if (bar && !told) bar->OnShow(gateHp, allHp);
@@ -111,6 +121,7 @@ bool GMWall::Injured(int atk) {
   OpenCloseFoors = true;
   MonsterController::Ins().doorIsHaveHp = false;
   gateHp = 0;
+  MusicMgr::Ins().PlayMusicEff3D(int(SoundType::Build_Destroy), *Gate);
   if (!poHuaiEff) poHuaiEff = PoolMgr::Ins().Spwan("JS_sunhuaixiaoguo", nullptr, at);
   return true;
 }

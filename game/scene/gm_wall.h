@@ -57,6 +57,7 @@ private:
   OrderedMap<int, float> animalsID_CDTime;                    // seconds towards the next of its kind
   Ref<MonsterHpUI> _PbolHP;
   Ref<SceneObject> poHuaiEff; // while it lies broken
+  double heard_ = 0;          // when a blow on the gate was last heard
   bool isOneAnimal = false;   // the saved ones are back
   float _Time = 5;            // seconds until animals come
 };

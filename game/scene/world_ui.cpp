@@ -5,6 +5,7 @@
 #include "engine/world/camera.h"
 #include "engine/world/ground.h"
 #include "game/buildings/building_mgr.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/ui/main/ui_main.h"
@@ -44,9 +45,11 @@ vec2 WorldUIBase::OnCanvas(vec3 place) {
 }
 
 float WorldUISign::Top() {
-  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at.
-  constexpr float Counters = 232, Diamonds = 76;
-  return CanvasSize().y * SafeArea::Free().max.y - (UIMgr::Ins().ViewCleared() ? Diamonds : Counters);
+  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at, and a raid's bar
+  // in any case.
+  constexpr float Counters = 232, Diamonds = 76, Raid = 308;
+  const float above = SeaRover::IsNear() ? Raid : UIMgr::Ins().ViewCleared() ? Diamonds : Counters;
+  return CanvasSize().y * SafeArea::Free().max.y - above;
 }
 
 void WorldUISign::UpDatePos() {
@@ -79,7 +82,7 @@ vec3 WorldUIBase::ScreenToWorldPoint(vec3 point) {
   return ray.At((point.z - glm::dot(ray.from - eye, forward)) / glm::dot(ray.direction, forward));
 }
 
-// The main screen's buttons and the raid's bar.
+// The main screen's buttons.
 void WorldUIMgr::FindButtons() {
   buttons_.clear();
   const UIMgr& windows = UIMgr::Ins();
@@ -91,7 +94,6 @@ void WorldUIMgr::FindButtons() {
   for (const auto& edge : {screen->Left, screen->Needs, screen->EFFAdv_Obj, screen->Right, screen->Down_Obj})
     for (const auto& button : edge->Children()) add(button.get());
   add(&screen->m_TaskPanelBtn->Object());
-  add(windows.Element("MonsterInbreakPanel/TimeBG_obj"));
 }
 
 void WorldUIMgr::OnFrame() {

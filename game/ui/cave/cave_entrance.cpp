@@ -11,7 +11,10 @@ COMPONENT(UIPlayLevel)
 COMPONENT(CaveEntrance)
 
 void UIPlayLevel::OnCreate() {
-  m_MySelfBtn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<PlayNewLevel>(); });
+  m_MySelfBtn->clicked.Listen(*this, [this] {
+    auto* cave = UIMgr::Ins().ShowUI<PlayNewLevel>();
+    if (cave && box->ActiveSelf()) cave->ShowFinds(); // who taps the gift wants to see it
+  });
 }
 void UIPlayLevel::OnFrame() {
   const bool back = Cave::Data().isSuccessful && Exploration::Left() <= 0;

@@ -17,7 +17,7 @@ namespace {
 
 constexpr vec4 Here{0.937f, 0.396f, 0.035f, 1}, Reached{0.317f, 0.533f, 0.38f, 1}, Away{0.345f, 0.313f, 0.278f, 1};
 // Where the bubble about an island stands.
-constexpr vec2 Bubbles[] = {{-87, -237}, {-58, 76}, {86, 74}, {53, -380}};
+constexpr vec2 Bubbles[] = {{-87, -237}, {-58, 76}, {72, 74}, {53, -380}};
 
 int Pieces() { return GlobalFunction::GetProp(StaticValue::MapFragPropID); }
 

@@ -82,6 +82,10 @@ void PlayNewLevel::ShowWay() {
   GameLevel_obj->ScrollToLevel();
 }
 
+void PlayNewLevel::ShowWayOn() {
+  if (Cave::Level() > Cave::Behind) isMap_Obj->Object().SetActive(true);
+}
+
 void PlayNewLevel::EeterLevel() {
   if (!Cave::IsUnlockMap(Cave::Level())) {
     ShowWay(); // the lock tells what is missing

@@ -23,6 +23,8 @@ public:
                isMap_Obj, tipJopItem_obj, close_Btn, MAN_btn, HOME_btn, ENTcard_Btn, SHOP_btn, help_Btn, TP_btn,
                JopTips_Btn, JopClose_Btn, ENT_Btn, MT_Btn, YW_Btn, AwardTips_Btn, AwardTipsClose_Btn)
 
+  void ShowWayOn(); // the islands, once the cave is behind one
+  void ShowFinds() { AwardTips_obj->SetActive(true); }
   std::string NextToTap() const; // on the way to a fight; empty once one has begun
 
   void OnInit() override;

@@ -1,5 +1,6 @@
 #include "game/ui/raid/monster_award_box_panel.h"
 #include "engine/core/format.h"
+#include "game/framework/math_tools.h"
 #include "game/rewards/sdk_ad_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/store/open_chest.h"
@@ -11,7 +12,7 @@ COMPONENT(MonsterAwardBoxPanel)
 
 void AwardItem::Show() {
   icon->SetSprite(GlobalFunction::GetBigPropIcon(item.first));
-  count->Set(std::to_string(item.second));
+  count->Set(MathToolss::GetLongString(item.second));
 }
 
 void MonsterAwardBoxPanel::OnInit() {

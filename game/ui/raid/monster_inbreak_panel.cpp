@@ -6,11 +6,14 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/combat/defense_tower.h"
+#include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
+#include "game/combat/soldier_camp_build.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/show.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/guide/guide_mgr.h"
 #include "game/scene/gm_wall.h"
@@ -50,12 +53,22 @@ std::vector<Enemy> Crew(const MonsterInvasion_PropertyBase& wave) {
   return crew;
 }
 
+std::string NameOf(int raider) { return LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(raider).Name); }
+int Number(const std::vector<Enemy>& crew) {
+  int all = 0;
+  for (const Enemy& kind : crew) all += kind.number;
+  return all;
+}
+
 constexpr int Below = 1; // over the main screen, under everything else
 
 TextName From() { return PlayerDataMgr::CurChapterID() == 2 ? texts::t8::ice : texts::t8::sea; }
 
 } // namespace
 
+void EnemyItem::OnCreate() {
+  Get<Button>()->clicked.Listen(*this, [this] { ShowGameTip(NameOf(item.id)); });
+}
 void EnemyItem::Show() {
   icon->SetSprite("monstericon/" + Monsters_DataGetter::GetDataByID(item.id).Icon);
   count->Set(std::to_string(item.number));
@@ -64,8 +77,8 @@ void EnemyItem::Show() {
 
 void MonsterInbreakPanel::OnInit() {
   invade_btn->clicked.Listen(*this, [this] {
-    if (!PlayerDataMgr::IsInvade() || SeesGate()) ShowDetailPanel();
-    else UIMgr::Ins().HideAllUI_oftenShow(), LookAtGate();
+    if (!PlayerDataMgr::IsInvade() || SeesFight()) ShowDetailPanel();
+    else UIMgr::Ins().HideAllUI_oftenShow(), LookAtFight();
   });
   for (auto* close : {&Close_btn, &desClose_btn})
     (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });
@@ -102,10 +115,9 @@ void MonsterInbreakPanel::OnFrame() {
   if (!Holds->Active() || !lighthouse) return;
   const GMWall& wall = GMWall::Ins();
   const bool gate = wall.gateHp > 0;
-  if (std::exchange(gate_, gate) && !gate) {
-    StandAbove();
-    Follow();
-  }
+  if (std::exchange(gate_, gate) && !gate) StandAbove();
+  const bool inside = !gate && (inside_ || ReachLighthouse());
+  if (std::exchange(inside_, inside) != inside && inside) Follow();
   const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
   Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
   DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));
@@ -117,6 +129,7 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
   if (news == RaidNews::Landing) {
     ShowBanner(*begin_obj);
+    inside_ = false;
     Follow();
   }
   if (news == RaidNews::Repelled) ShowVictory();
@@ -128,15 +141,19 @@ void MonsterInbreakPanel::Tell(RaidNews news) {
 }
 
 void MonsterInbreakPanel::ShowSail() {
-  std::string names;
+  const auto tell = [](TextName what, const std::string& text) {
+    return LanguageMgr::GetNewTranstion(texts::t1::tells, LanguageMgr::GetNewTranstion(what), text);
+  };
+  const std::vector<Enemy> crew = Crew(PlayerDataMgr::GetCurMonsterInvasion());
   const auto& last = PlayerDataMgr::GetSeaRoverSave().enemyCount; // a crew that wasn't beaten comes again
-  for (const Enemy& kind : Crew(PlayerDataMgr::GetCurMonsterInvasion()))
+  std::string names;
+  for (const Enemy& kind : crew)
     if (kind.isNew && !last.Contains(kind.id))
-      names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) +
-               LanguageMgr::GetNewTranstion(Monsters_DataGetter::GetDataByID(kind.id).Name);
-  new1_Text->Set(names.empty() ? ""
-                               : LanguageMgr::GetNewTranstion(
-                                     texts::t1::tells, LanguageMgr::GetNewTranstion(texts::t8::new_enemy), names));
+      names += (names.empty() ? "" : LanguageMgr::GetNewTranstion(texts::t1::comma)) + NameOf(kind.id);
+  if (!names.empty()) new1_Text->Set(tell(texts::t8::new_enemy, names));
+  else if (std::ranges::find(crew, MonsterAi_Invade::Chief, &Enemy::id) != crew.end())
+    new1_Text->Set(LanguageMgr::GetNewTranstion(texts::t8::led, NameOf(MonsterAi_Invade::Chief)));
+  else new1_Text->Set(tell(texts::t8::raiders, std::to_string(Number(crew))));
   ShowBanner(*goAshore_obj);
 }
 
@@ -155,8 +172,9 @@ void MonsterInbreakPanel::ShowDefeat() {
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds) {
     const BuildInfoBase& behaviour = *building->m_BuildInfoBase;
     const DefenseTower* tower = behaviour.Get<DefenseTower>();
-    if (!tower || !building->m_BuildComplete()) continue;
-    if (behaviour.g_CurrMonkeyNum() == 0) advice = texts::t8::no_guard;
+    if ((!tower && !behaviour.Get<SoldierCamp_build>()) || !building->m_BuildComplete()) continue;
+    if (behaviour.g_CurrMonkeyNum() == 0) advice = tower ? texts::t8::no_guard : texts::t8::no_soldier;
+    else if (!tower) continue;
     else if (behaviour.g_isFrozen()) advice = texts::t8::cold_tower;
     else if (glm::distance(building->Where().Position(), gate) > tower->radius()) advice = texts::t8::far_tower;
     else continue;
@@ -201,25 +219,31 @@ void MonsterInbreakPanel::StandAbove() {
 }
 void MonsterInbreakPanel::Follow() {
   const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
-  if (!busy && !GuideMgr::Leads()) LookAtGate();
+  if (!busy && !GuideMgr::Leads()) LookAtFight();
 }
-// Once it has fallen, the lighthouse.
-SceneObject& MonsterInbreakPanel::Gate() const {
-  const bool stands = GMWall::Ins().gateHp > 0;
-  return stands ? *GMWall::Ins().Gate : BuildingMgr::Ins().m_LightHouseBuild->Object();
+// Guards may hold them in the broken gate for long.
+bool MonsterInbreakPanel::ReachLighthouse() const {
+  constexpr float Near = 6.5f;
+  const vec3 lighthouse = BuildingMgr::Ins().m_LightHouseBuild->Where().Position();
+  return std::ranges::any_of(MonsterController::Ins()._monsterAiList(), [&](auto& raider) {
+    return raider && raider->begin && glm::distance(raider->Where().Position(), lighthouse) < Near;
+  });
 }
-bool MonsterInbreakPanel::SeesGate() const {
-  const vec2 at = GetScreenPos(Gate().transform.Position()) / CanvasSize();
+SceneObject& MonsterInbreakPanel::Fight() const {
+  return inside_ ? BuildingMgr::Ins().m_LightHouseBuild->Object() : *GMWall::Ins().Gate;
+}
+bool MonsterInbreakPanel::SeesFight() const {
+  const vec2 at = GetScreenPos(Fight().transform.Position()) / CanvasSize();
   return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
 }
 // To stay: when a window closes later, the camera goes back to where the player was then.
-void MonsterInbreakPanel::LookAtGate() { SetCameraMove(Gate(), {}, NearView); }
+void MonsterInbreakPanel::LookAtFight() { SetCameraMove(Fight(), {}, NearView); }
 
 // ---- who is coming ----
 
 void MonsterInbreakPanel::ShowDetailPanel() {
   InvesDesPanel_obj->SetActive(true);
-  if (PlayerDataMgr::IsInvade()) LookAtGate(); // one wants to see the fight next
+  if (PlayerDataMgr::IsInvade()) LookAtFight(); // one wants to see the fight next
   FillDetails();
 }
 
@@ -230,11 +254,9 @@ void MonsterInbreakPanel::FillDetails() {
   LanguageMgr::SetTranstion(RightDes_text.get(), texts::t8::about, {From()});
 
   const std::vector<Enemy> crew = Crew(wave);
-  int number = 0;
-  for (const Enemy& kind : crew) number += kind.number;
   enemyItem.Fill(crew);
   boValue_text->Set(std::to_string(raid.InvadeBoNum));
-  enemyValue_text->Set(std::to_string(number));
+  enemyValue_text->Set(std::to_string(Number(crew)));
 
   const auto say = [&](TextName what, const std::string& when) {
     const std::string text = LanguageMgr::GetNewTranstion(what, LanguageMgr::GetNewTranstion(From()));
@@ -244,7 +266,7 @@ void MonsterInbreakPanel::FillDetails() {
   };
   if (raid.invadeState == State::waitMReturn) say(texts::t8::leave_rich, "");
   else if (raid.invadeState == State::InvadeOver_outPort) say(texts::t8::leave_beaten, "");
-  else if (PlayerDataMgr::IsInvade()) say(texts::t8::fight, GlobalFunction::TimeToString(DayClock::Left()));
+  else if (PlayerDataMgr::IsInvade()) say(texts::t8::until_dawn, GlobalFunction::TimeToString(DayClock::Left()));
   else if (raid.invadeState == State::InvadeDownTime)
     say(texts::t8::lands_in, GlobalFunction::TimeToString(int(raid.downTime)));
   else say(texts::t8::licking, "");

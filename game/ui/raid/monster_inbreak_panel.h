@@ -19,6 +19,7 @@ public:
   Ref<Text> count;
   Ref<SceneObject> NewFace;
   FIELDS(icon, count, NewFace)
+  void OnCreate() override; // a tap tells his name
   void Show() override;
 };
 
@@ -36,7 +37,7 @@ public:
   // ---- banners, by the news ----
   Ref<SceneObject> goAshore_obj, begin_obj, Win_obj, dawn_obj, fail_obj;
   Ref<Text> won_Text;      // what is left of the gate
-  Ref<Text> new1_Text;     // whom one hasn't met yet
+  Ref<Text> new1_Text;     // whom one hasn't met yet, or who leads them, or how many they are
   Ref<Text> failTips_text; // what would have helped
   // ---- who is coming ----
   Ref<SceneObject> InvesDesPanel_obj;
@@ -55,6 +56,7 @@ public:
   void Tell(RaidNews news);
   void ShowDetailPanel();
   void InvadeOver2(); // they have gone, but will be back
+  bool ShowsBanner() const { return bool(banner_); }
   void OnInit() override;
   void OnShow() override;
   void OnFrame() override;
@@ -63,16 +65,18 @@ private:
   void SetDownTime();
   void ShowBanner(SceneObject& banner);
   void ShowVictory(); // and what is left of the gate
-  void ShowSail();    // and who is new on board
+  void ShowSail();    // and who is on board
   void ShowDefeat();  // and what would have helped
   void FillDetails();
   void StandAbove(); // above all windows, for a moment
   void Follow();     // the view goes where they fight, unless the player is busy
-  SceneObject& Gate() const;
-  bool SeesGate() const;
-  void LookAtGate();
+  bool ReachLighthouse() const;
+  SceneObject& Fight() const; // at the gate, or at the lighthouse
+  bool SeesFight() const;
+  void LookAtFight();
   Ref<SceneObject> banner_;
-  bool gate_ = false; // it stood in the last frame
+  bool gate_ = false;   // it stood in the last frame
+  bool inside_ = false; // they have come as far as the lighthouse
 };
 
 } // namespace Orbek

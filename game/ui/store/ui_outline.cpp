@@ -58,9 +58,9 @@ void UIOutline::ShowPanel() {
   for (auto& [resource, num] : earned_.resources)
     if (num > 0) all.push_back({resource, num});
   m_GetResParent.Fill(all);
-  const float height = all.size() > 4 ? 776 : 632; // two rows or one, below the gift
-  Panel->SetHeight(height);
-  Panel->SetAnchoredPosition({0, 268 - height / 2});
+  const float rows = std::ceil(float(std::max<size_t>(all.size(), 1)) / 4), height = 488 + 144 * rows;
+  Panel->SetHeight(height); // below the gift, which makes room for a third row
+  Panel->SetAnchoredPosition({0, (rows > 2 ? 304 : 268) - height / 2});
 }
 
 // The stores keep what was promised, even beyond their room.

@@ -161,9 +161,7 @@ void UITaskPanel::FlashTaskProgram() {
   Program_img->Set(part);
   const float way = programCountTrans->Above()->Width() - programCountTrans->Width();
   programCountTrans->SetAnchoredPosition({way * (part - 0.5f), programCountTrans->AnchoredPosition().y});
-  if (stage)
-    LanguageMgr::SetTranstion(CompleRewardDesc_Text.get(), complete ? texts::t18::all_done : texts::t18::reward);
-  else CompleRewardDesc_Text->Set(AfterAllTasks());
+  LanguageMgr::SetTranstion(CompleRewardDesc_Text.get(), complete ? texts::t18::all_done : texts::t18::reward);
   TreasureBox1_Obj->SetActive(!complete && stage);
   TreasureBox2_Obj->SetActive(complete);
 }
@@ -187,6 +185,7 @@ void UITaskPanel::OpenChest() {
     UIResEff::SetEffShow(reward.RewardType, reward.RewardAmount);
     MusicMgr::Ins().PlayMusicEff(SoundType::Task_GetBig);
     TreasureBox_Btn->Object().SetActive(true);
+    if (!TaskMgr::GetCurTaskStage()) return ClosePanel(); // that was the last list
     FlashItem();
   });
 }

@@ -1,10 +1,12 @@
 // The next task, on the main screen: one that waits to be collected before all others, and last what one can only wait
-// for.
+// for or may not build yet.
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
+#include "game/ui/cave/play_new_level.h"
 #include "game/ui/tasks/task_panel.h"
 #include "game/ui/tasks/way_to_task.h"
 #include "texts/18.h"
@@ -20,6 +22,7 @@ public:
 
   void OnEnable() override { Show(); }
   void OnCreate() override {
+    Get<Button>()->clicked.Listen(*this, [] { Open(); });
     TaskMgr::OnTaskChange.Listen(*this, [this] { Show(); });
     Every(*this, 2, 2, [this] {
       if (!TaskMgr::GetCurTaskStage()) Show(); // the way to the next island changes without a task
@@ -27,6 +30,15 @@ public:
   }
 
 private:
+  static void Open() {
+    if (TaskMgr::GetCurTaskStage()) return void(UIMgr::Ins().ShowUI<UITaskPanel>());
+    if (auto* cave = UIMgr::Ins().ShowUI<PlayNewLevel>()) cave->ShowWayOn();
+  }
+
+  static bool MayBegin(const Task_PropertyBase& task) {
+    return HasWay(task) && (task.TaskType != int(TaskType::Build) || GlobalFunction::GetBuildUnlock(task.TargetID));
+  }
+
   // All of a page are done and its chest waits, or there are no more.
   void ShowEnd(bool chest) {
     Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
@@ -42,7 +54,7 @@ private:
     if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
     auto next = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
-    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return HasWay(*task->taskProperty); });
+    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return MayBegin(*task->taskProperty); });
     const TaskInfo& task = next == all.end() ? *all[0] : **next;
     Icon->SetSprite(UITaskPanelItem::Picture(*task.taskProperty));
     TaskText->Set(UITaskPanelItem::Description(*task.taskProperty));

@@ -6,6 +6,7 @@
 #include "game/guide/guide_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/raid/monster_inbreak_panel.h"
 #include "texts/18.h"
 
 namespace Orbek {
@@ -53,7 +54,9 @@ void TaskNews::OnCreate() {
   TaskMgr::OnTaskReady.Listen(*this, [this] { news_ = true; });
 }
 void TaskNews::OnFrame() {
-  if (!news_ || GuideMgr::Leads() || PlayerDataMgr::IsInvade() || UIMgr::Ins().GetShowUICount() > 0) return;
+  if (!news_ || GuideMgr::Leads() || SeaRover::IsNear() || UIMgr::Ins().GetShowUICount() > 0) return;
+  const auto* raid = UIMgr::Ins().GetUIByShowingUIDic<MonsterInbreakPanel>();
+  if (raid && raid->ShowsBanner()) return; // nor over a raid's bar: they would cover each other
   news_ = false;
   if (TaskMgr::ShowRedPoint()) UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(texts::t18::ready), true);
 }

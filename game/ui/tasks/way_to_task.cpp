@@ -3,12 +3,16 @@
 #include "game/buildings/building_mgr.h"
 #include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/global_function.h"
+#include "game/tables/resource_tables.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/buildings/worker_row.h"
 #include "game/ui/ideas/new_tey.h"
 #include "game/ui/tasks/task_tips.h"
+#include "texts/1.h"
 #include "texts/10.h"
 #include "texts/18.h"
 #include "texts/57.h"
@@ -27,8 +31,10 @@ BuildingBase* Best(int kind, const std::function<int(BuildingBase&)>& worth) {
   return best;
 }
 
+void CloseWindows() { UIMgr::Ins().HideAllUI_oftenShow(); }
+
 void Visit(BuildingBase& building, TaskType type) {
-  UIMgr::Ins().HideUI("UITaskPanel");
+  CloseWindows();
   building.OnPlayerLickBuild();
   UIBase* open = UIMgr::Ins().GetUIByAllUIDic(building.m_BuildInfoBase->window);
   const bool marks = type == TaskType::UpgradeBuild || type == TaskType::SendWorker;
@@ -38,7 +44,7 @@ void Visit(BuildingBase& building, TaskType type) {
 void BuildNew(int kind) {
   if (!GlobalFunction::GetBuildUnlock(kind)) return UITaskCompleteTips::Say(BuildCreatItem::WhatItNeeds(kind), false);
   if (BuildingMgr::Ins().IsHaveBuildCreating()) return Hint(texts::t10::one_site);
-  UIMgr::Ins().HideUI("UITaskPanel");
+  CloseWindows();
   if (auto* menu = UIMgr::Ins().ShowUI<UIBuCreat>()) menu->ShowCreateBtnPartic(kind);
 }
 
@@ -53,22 +59,22 @@ int MissingMaker(int good) {
   return maker;
 }
 
-// Where it is made, if nobody works at any such place.
-BuildingBase* DesertedMaker(int good) {
-  BuildingBase* first = nullptr;
-  for (const auto& row : DBuildingInfo_DataGetter::GetArray()) {
-    if (row.SavePropID != good) continue;
-    for (const auto& one : BuildingMgr::Ins().OfID(row.ID)) {
-      if (!one->m_BuildComplete()) continue;
-      if (!one->_MonkeyGarr.empty()) return nullptr;
-      if (!first) first = one.get();
-    }
-  }
-  return first;
+// Of those that make it the one that needs the player most: a deserted one before one with room, then the lowest level.
+BuildingBase* Maker(int good) {
+  BuildingBase* best = nullptr;
+  const auto need = [](const BuildingBase& one) {
+    const int workers = one.m_BuildInfoBase->g_CurrMonkeyNum();
+    return std::tuple(!one.m_BuildComplete(), workers > 0, workers >= BuildPeopleItem::Places(one), one.g_BuildLevel());
+  };
+  for (const auto& row : DBuildingInfo_DataGetter::GetArray())
+    if (row.SavePropID == good)
+      for (const auto& one : BuildingMgr::Ins().OfID(row.ID))
+        if (!best || need(*one) < need(*best)) best = one.get();
+  return best;
 }
 
 void Open(const char* window) {
-  UIMgr::Ins().HideUI("UITaskPanel");
+  CloseWindows();
   UIMgr::Ins().ShowUI(window);
 }
 
@@ -98,16 +104,32 @@ void WayToTask(const Task_PropertyBase& task) {
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::AddResource:
     if (const int maker = MissingMaker(task.TargetID)) return BuildNew(maker);
-    if (BuildingBase* deserted = DesertedMaker(task.TargetID)) return Visit(*deserted, TaskType::SendWorker);
+    building = Maker(task.TargetID);
+    if (building && building->m_BuildComplete() && building->m_BuildInfoBase->g_CurrMonkeyNum() == 0)
+      return Visit(*building, TaskType::SendWorker);
     return Open("UIGameData");
   case TaskType::UnlockTechnology:
   case TaskType::UpgradeTechnology:
-    UIMgr::Ins().HideUI("UITaskPanel");
+    CloseWindows();
     if (auto* ideas = UIMgr::Ins().ShowUI<A_NewTey>()) ideas->Select(task.TargetID);
     return;
   default:
     return;
   }
+}
+
+void WayToGood(int good) {
+  if (const int kind = MissingMaker(good)) {
+    if (GlobalFunction::GetBuildUnlock(kind)) return BuildNew(kind);
+    const auto& name = DBuildingInfo_DataGetter::GetDataByID(kind).Name;
+    return UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(texts::t1::tells, LanguageMgr::GetNewTranstion(name),
+                                                                BuildCreatItem::WhatItNeeds(kind)),
+                                   false);
+  }
+  BuildingBase* maker = Maker(good);
+  if (!maker) return ShowGameTip(LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(good).des));
+  const bool room = maker->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*maker);
+  Visit(*maker, room ? TaskType::SendWorker : TaskType::UpgradeBuild);
 }
 
 std::string AfterAllTasks() {

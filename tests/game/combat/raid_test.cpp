@@ -27,7 +27,9 @@ TEST_F(Raid, GuardsHoldTheGateAndAChestIsLeft) {
   EXPECT_TRUE(MonsterController::Ins().doorIsHaveHp);
   EXPECT_EQ(Saved().InvadeBoNum, 2);
   EXPECT_FALSE(Saved().isWin);
-  EXPECT_EQ(PlayerDataMgr::GetMonsterAwardBox().size(), 1u);
+  ASSERT_EQ(PlayerDataMgr::GetMonsterAwardBox().size(), 1u);
+  EXPECT_GT(PlayerDataMgr::GetMonsterAwardBox()[0]->pos_z, GMWall::Ins().Gate->transform.Position().z + 1)
+      << "it stands in the gate";
   EXPECT_EQ(GMWall::Ins().gateHp, GMWall::Ins().allHp);
 }
 

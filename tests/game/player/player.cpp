@@ -370,16 +370,22 @@ bool Player::Wished(TaskType type, int kind) const {
          });
 }
 
+// A level that a task asks for can't be had without it.
+bool Player::TasksLack(int goods) const {
+  return std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
+    return Wished(TaskType::UpgradeBuild, one->g_BuildID()) && Lacking(one->g_BuildID()).Contains(goods);
+  });
+}
+
 // The next great step or a task lacks what it makes, or what is made of that.
 bool Player::Needed(const BuildingBase& building) const {
   if (Bare(building)) return true;
   const int goods = building.m_DataInfo().SavePropID;
   if (goods <= 0) return false;
-  return Lacks(building) || Wished(TaskType::AddResource, goods) ||
+  return Lacks(building) || Wished(TaskType::AddResource, goods) || TasksLack(goods) ||
          std::ranges::any_of(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
-           return (one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
-                   Wished(TaskType::AddResource, one->m_DataInfo().SavePropID)) ||
-                  (Wished(TaskType::UpgradeBuild, one->g_BuildID()) && Lacking(one->g_BuildID()).Contains(goods));
+           return one->m_DataInfo().NeedPropID == goods && GlobalFunction::GetProp(goods) == 0 &&
+                  Wished(TaskType::AddResource, one->m_DataInfo().SavePropID);
          });
 }
 
@@ -550,8 +556,10 @@ bool Player::Build() {
   }
   if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
   Wait(0.5);
-  std::ranges::stable_partition(
-      kinds, [&](int kind) { return Wished(TaskType::Build, kind) || Wished(TaskType::AddPeople, kind); });
+  std::ranges::stable_partition(kinds, [&](int kind) {
+    return Wished(TaskType::Build, kind) || Wished(TaskType::AddPeople, kind) ||
+           TasksLack(DBuildingInfo_DataGetter::GetDataByID(kind).SavePropID);
+  });
   if (habit_ == Habit::Lots) std::ranges::rotate(kinds, kinds.begin() + random_.Int(0, int(kinds.size())));
   for (int kind : kinds) {
     if (!Press(Format("UIBuCreat/Entry{0}/m_CreatBtn", kind), 0.2)) continue;

@@ -62,6 +62,7 @@ private:
   bool CollectTasks();
   bool OpenCrate();
   bool Plenty(const BuildingBase& building) const;
+  bool TasksLack(int goods) const;
   bool Needed(const BuildingBase& building) const;
   bool BetterElsewhere(const BuildingBase& building) const;
   int Builders() const;

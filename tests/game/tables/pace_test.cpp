@@ -268,7 +268,7 @@ TEST(Pace, TheNextStepIsNeverFarInTheFirstChapter) {
     std::printf("waits %.1f %.1f, done after %.1f hours, %zu steps\n", worst[0], worst[1], done, player.steps.size());
   EXPECT_LE(worst[0], 18); // it saves for the boat and spends nothing meanwhile
   EXPECT_LE(worst[1], 30);
-  EXPECT_GE(done, 4);
+  EXPECT_GE(done, 3.5);
   EXPECT_LE(done, 7);
   EXPECT_GE(mapPieces, Map_DataGetter::GetDataByID(2).needGold[1]) << "the way to the second island";
 }

@@ -10,6 +10,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/main/ui_main.h"
+#include "game/ui/price.h"
 #include "game/ui/tasks/way_to_task.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
@@ -69,6 +70,28 @@ TEST_F(MainScreenTest, TheWayToAGoodLeadsToItsWorkplaceWhileNobodyIsThere) {
   game.Run(1s);
   EXPECT_FALSE(Open("UIWareHouse"));
   EXPECT_TRUE(Open("UIGameData"));
+}
+
+TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
+  constexpr int Stone = 4, Food = StaticValue::RouPropID;
+  for (const char* kind : {"LumberCamp", "Cropland"}) {
+    ScriptCommand::Play("build", kind);
+    ScriptCommand::Play("complete");
+  }
+  GlobalFunction::UseProp(Food, GlobalFunction::GetProp(Food), true);
+  const auto tap = [&](int good) {
+    BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front()->OnPlayerLickBuild();
+    game.Run(0.6s);
+    for (Price* price : UIMgr::Ins().GetUIByAllUIDic("UIWareHouse")->Object().GetAllBelow<Price>(true))
+      if (price->item.resource == good && price->Short && price->Short->Active()) game.Tap(*price->Short);
+    game.Run(0.6s);
+    EXPECT_FALSE(Open("UIWareHouse"));
+  };
+  tap(Stone);
+  EXPECT_TRUE(Open("UIBuCreat")) << "there is no quarry yet";
+  UIMgr::Ins().HideUI("UIBuCreat");
+  tap(Food);
+  EXPECT_TRUE(Open(BuildingMgr::Ins().OfID(1020).front()->m_BuildInfoBase->window.c_str()));
 }
 
 TEST_F(MainScreenTest, EveryGoodInTheTableIsCounted) {
