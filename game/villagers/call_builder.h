@@ -1,10 +1,11 @@
-// Only free monkeys build. When everybody has a job, a site has to call somebody.
+// Only free monkeys build, and they go where they are called.
 #pragma once
-#include "engine/core/maths.h"
-#include "game/tables/orbek.h"
+#include "game/buildings/building_base.h"
 
 namespace Orbek {
 
-bool CallBuilder(vec3 site); // the nearest gatherer leaves his work; false: there is none
+// Builders come to this site first from now on. The nearest leaves another one for it; when everybody has a job, the
+// nearest gatherer leaves his. False: there is nobody.
+bool CallBuilder(BuildingBase& site);
 
 } // namespace Orbek
