@@ -107,6 +107,15 @@ bool SeaRover::IsSoon() {
 // builds.
 int SeaRover::QuietNights() { return PlayerDataMgr::CurChapterID() == 1 ? 1 : 2; }
 
+std::optional<int> SeaRover::NightsLeft() {
+  if (!MonsterController::MayCome()) return {};
+  if (IsNear()) return 0;
+  const SeaRoverSave& raid = PlayerDataMgr::GetSeaRoverSave();
+  const int today = GMData::Data().mDayData.dayNum;
+  const int nextDusk = raid.duskDay == today ? 1 : 0;
+  return std::max(nextDusk, QuietNights() - today) + std::max(1, raid.intervalDay) - 1;
+}
+
 void SeaRover::ToNight() {
   SeaRoverSave& raid = Raid();
   const int today = GMData::Data().mDayData.dayNum;

@@ -23,6 +23,8 @@ public:
   static bool IsSoon(); // they land within ten seconds
 
   static int QuietNights(); // at the beginning of this chapter
+  // How many nights pass before raiders come; 0: it is tonight. None while nobody would come at all.
+  static std::optional<int> NightsLeft();
 
   void OnInit(); // the chapter begins
   void InvadeOver(bool monsterWin);

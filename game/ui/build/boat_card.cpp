@@ -5,6 +5,7 @@
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
+#include "game/framework/ui_base.h"
 #include "game/state/global_function.h"
 #include "game/ui/buildings/upgrade_panel.h"
 #include "game/ui/buildings/work.h"
@@ -21,6 +22,10 @@ int HonorNeeded() { return Boat().g_NextDataLvInfo() ? Boat().g_NextDataLvInfo()
 
 void LightHouseBuildItem::OnCreate() {
   m_UpLvBtn->clicked.Listen(*this, [this] { UpLvBtn(); });
+  m_NotPeopleObj->Get<Button>()->clicked.Listen(*this, [this] { // its window says who would come, and offers helpers
+    Object().GetAbove<UIBase>()->ClosePanel();
+    Boat().OnPlayerLickBuild();
+  });
   Every(*this, 1, 1, [this] {
     if (Object().Active()) ShowItem();
   });

@@ -9,6 +9,7 @@
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
+#include "game/ui/tasks/way_to_task.h"
 #include "texts/10.h"
 #include "texts/128.h"
 
@@ -47,6 +48,7 @@ std::string BuildCreatItem::WhatItNeeds(int building) {
 
 void BuildCreatItem::OnCreate() {
   m_CreatBtn->clicked.Listen(*this, [this] { CreatBuild(); });
+  Raise->clicked.Listen(*this, [this] { WayToRaise(item); });
 }
 
 void BuildCreatItem::Show() {
@@ -65,6 +67,7 @@ void BuildCreatItem::Show() {
   m_UnlcokObj->SetActive(state == State::Locked);
   m_UnlcokDes->Set(LanguageMgr::GetNewTranstion(texts::t10::boat_level, CatcheTable::m_UnlockBuildLvData.Get(item, 1)));
   m_MaxTipObj->SetActive(state == State::Most);
+  Raise->Object().SetActive(state == State::Most && MayRaise(item));
   Costs->SetActive(open);
   const auto costs = Price::Of(BuildingMgr::Ins().GetCreatMats(item), HonorFor(item));
   m_MatsParent.Fill(costs);

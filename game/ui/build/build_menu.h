@@ -18,9 +18,9 @@ public:
   Ref<Text> m_UnlcokDes, m_BuildName, m_BuildDes;
   Ref<Image> m_BuildIcon;
   Rows<Price> m_MatsParent;
-  Ref<Button> m_CreatBtn;
+  Ref<Button> m_CreatBtn, Raise; // there are enough, and one of them can have its next level
   FIELDS(m_UnlcokObj, m_MaxTipObj, Costs, Free, m_UnlcokDes, m_BuildName, m_BuildDes, m_BuildIcon, m_MatsParent,
-         m_CreatBtn)
+         m_CreatBtn, Raise)
 
   enum class State { CanCreat, Short, Most, Locked };
   static State StateOf(int building);

@@ -7,6 +7,7 @@
 #include "game/tables/constants.h"
 #include "game/tables/static_value.h"
 #include "game/ui/small/introduce.h"
+#include "game/ui/tasks/way_to_task.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/10.h"
 #include "texts/13.h"
@@ -79,6 +80,7 @@ void ServivalResItem::ShowItem() {
 
 void ResCreatItemBase::OnCreate() {
   TipBtn->clicked.Listen(*this, [this] { Explain(); });
+  Get<Button>()->clicked.Listen(*this, [this] { WayToGood(item); });
 }
 
 void ResCreatItemBase::Show() {

@@ -18,7 +18,7 @@ public:
   void ShowItem();
 };
 
-// A resource, by its id.
+// A resource, by its id. A tap leads to where it is made.
 class ResCreatItemBase : public RowOf<int> {
 public:
   Ref<Image> ResIcon;

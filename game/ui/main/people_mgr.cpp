@@ -107,15 +107,20 @@ bool UIPeopleMgr::WantsWorker(const BuildingBase& building) {
 }
 
 bool UIPeopleMgr::SomebodyToSend() {
+  constexpr int Builders = 10; // one in so many: a single one eats and sleeps while every site waits
   const auto sites =
       std::ranges::count_if(BuildingMgr::Ins().m_CreatBuildings, [](auto& site) { return site->CanGoOn(); });
-  return AIMgr::Ins().ISMonkeyNum(1 + std::max(1, int(sites)));
+  const int people = int(AIMgr::Ins()._AllAI.size());
+  return AIMgr::Ins().ISMonkeyNum(1 + std::max({1, int(sites), people / Builders}));
 }
 
-// One place after the other, first those that a task asks for.
+// One place after the other: first those that a task asks for, then those where nobody is. A new tower has its guard
+// before the oldest lumber camp has its last hand.
 void UIPeopleMgr::OneDispatch() {
   auto places = PlacesOfWork();
-  std::ranges::stable_partition(places, [](auto& building) { return Asked(*building); });
+  std::ranges::stable_sort(places, {}, [](auto& building) {
+    return Asked(*building) ? 0 : building->m_BuildInfoBase->g_CurrMonkeyNum() == 0 ? 1 : 2;
+  });
   bool room = false;
   for (const auto& building : places)
     while (WantsWorker(*building)) {

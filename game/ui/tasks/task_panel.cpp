@@ -1,6 +1,7 @@
 #include "game/ui/tasks/task_panel.h"
 #include "engine/core/format.h"
 #include "engine/core/timers.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/rewards/sdk_ad_mgr.h"
@@ -19,6 +20,21 @@
 namespace Orbek {
 COMPONENT(UITaskPanel)
 COMPONENT(UITaskPanelItem)
+namespace {
+
+// When the raiders come whom the task asks for, in words. Nothing if the next ones are others.
+std::string NextRaid(const Task_PropertyBase& task) {
+  const auto& raiders = PlayerDataMgr::GetCurMonsterInvasion().monsterType; // kind, number, kind, number ...
+  bool wanted = TaskType(task.TaskType) == TaskType::ResistPirates;
+  for (size_t i = 0; i + 1 < raiders.size(); i += 2) wanted |= raiders[i] == task.TargetID && raiders[i + 1] > 0;
+  const auto nights = SeaRover::NightsLeft();
+  if (!wanted || !nights) return "";
+  if (*nights == 0) return LanguageMgr::GetNewTranstion(texts::t18::tonight);
+  if (*nights == 1) return LanguageMgr::GetNewTranstion(texts::t18::tomorrow);
+  return LanguageMgr::GetNewTranstion(texts::t18::in_nights, *nights);
+}
+
+} // namespace
 
 // ---- a task ----
 
@@ -85,6 +101,7 @@ void UITaskPanelItem::Show() {
   NotCompleteObj->SetActive(!ready && !item->collect);
   Collected->SetActive(item->collect);
   NotCompleteBtn->Object().SetActive(HasWay(task));
+  When->Set(HasWay(task) ? "" : NextRaid(task));
   const int target = TaskMgr::Target(task);
   CompleteCountText->Set(Format("{0}/{0}", target));
   NotCompleteCountText->Set(Format("{0}/{1}", item->curCount, target));
@@ -137,7 +154,7 @@ void UITaskPanel::Arrange() {
   const double now = InWorld().clock.UnscaledNow();
   const TaskStage* stage = TaskMgr::GetCurTaskStage();
   auto next = stage ? stage->curTaskInfoList : decltype(shown_)();
-  std::ranges::stable_partition(next, [](auto& task) { return task->waitComplet; });
+  std::ranges::stable_sort(next, {}, [](auto& task) { return TurnOf(*task); });
   std::erase_if(next, [&](auto& task) { return std::ranges::count(shown_, task) > 0; });
   const auto gone = [&](const std::shared_ptr<TaskInfo>& task) {
     if (!task->collect) return false;

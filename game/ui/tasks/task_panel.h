@@ -16,9 +16,10 @@ public:
   Ref<SceneObject> CompleteGreenObj, CompleteObj, NotCompleteObj, Collected;
   Ref<Image> TargetIconImg, TaskTypeImg, RewardIconImg;
   Ref<Text> TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText;
+  Ref<Text> When; // of what one can only wait for
   Ref<Button> CompleteBtn, NotCompleteBtn;
   FIELDS(CompleteGreenObj, CompleteObj, NotCompleteObj, Collected, TargetIconImg, TaskTypeImg, RewardIconImg,
-         TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText, CompleteBtn, NotCompleteBtn)
+         TaskDescText, RewardAmountText, CompleteCountText, NotCompleteCountText, When, CompleteBtn, NotCompleteBtn)
   void OnCreate() override;
   void Show() override;
 
@@ -55,7 +56,7 @@ private:
   void FlashTaskProgram();
   void ShowStageReward(bool show);
   void OpenChest();
-  // What the rows show: finished ones first as the window opens, and from then on each keeps its place.
+  // What the rows show: by whose turn it is as the window opens, and from then on each keeps its place.
   std::vector<std::shared_ptr<TaskInfo>> shown_;
   std::map<const TaskInfo*, double> collected_; // and when: its stamp is seen before the next one takes its place
   bool opens_ = false;                          // the chest

@@ -35,10 +35,6 @@ private:
     if (auto* cave = UIMgr::Ins().ShowUI<PlayNewLevel>()) cave->ShowWayOn();
   }
 
-  static bool MayBegin(const Task_PropertyBase& task) {
-    return HasWay(task) && (task.TaskType != int(TaskType::Build) || GlobalFunction::GetBuildUnlock(task.TargetID));
-  }
-
   // All of a page are done and its chest waits, or there are no more.
   void ShowEnd(bool chest) {
     Icon->SetSprite(chest ? "icons/crate" : "icons/scroll");
@@ -53,9 +49,7 @@ private:
     TaskCount->Object().SetActive(open);
     if (!open) return ShowEnd(stage);
     const auto& all = stage->curTaskInfoList;
-    auto next = std::ranges::find_if(all, [](auto& task) { return task->waitComplet; });
-    if (next == all.end()) next = std::ranges::find_if(all, [](auto& task) { return MayBegin(*task->taskProperty); });
-    const TaskInfo& task = next == all.end() ? *all[0] : **next;
+    const TaskInfo& task = **std::ranges::min_element(all, {}, [](auto& one) { return TurnOf(*one); });
     Icon->SetSprite(UITaskPanelItem::Picture(*task.taskProperty));
     TaskText->Set(UITaskPanelItem::Description(*task.taskProperty));
     TaskCount->Set(Format("{0}/{1}", std::min<int64_t>(task.curCount, TaskMgr::Target(*task.taskProperty)),

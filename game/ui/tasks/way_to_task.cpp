@@ -1,6 +1,7 @@
 #include "game/ui/tasks/way_to_task.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/next_level_order.h"
 #include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
@@ -73,6 +74,29 @@ BuildingBase* Maker(int good) {
   return best;
 }
 
+// The lowest of those whose next level can be paid.
+BuildingBase* NextToRaise(int kind) {
+  return Best(kind, [](BuildingBase& one) {
+    constexpr int Highest = 1000;
+    return MayUpgrade(one) == Refusal::None ? Highest - one.g_BuildLevel() : -1;
+  });
+}
+
+bool CanBegin(const Task_PropertyBase& task) {
+  switch (TaskType(task.TaskType)) {
+  case TaskType::Build:
+  case TaskType::AddPeople:
+    return GlobalFunction::GetBuildUnlock(task.TargetID);
+  case TaskType::UpgradeBuild:
+  case TaskType::SendWorker:
+    return Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? 0 : -1; });
+  case TaskType::AddResource:
+    return !MissingMaker(task.TargetID);
+  default:
+    return true;
+  }
+}
+
 void Open(const char* window) {
   CloseWindows();
   UIMgr::Ins().ShowUI(window);
@@ -82,6 +106,12 @@ void Open(const char* window) {
 
 bool HasWay(const Task_PropertyBase& task) {
   return task.TaskType != int(TaskType::ResistPirates) && task.TaskType != int(TaskType::RepelPirates);
+}
+
+int TurnOf(const TaskInfo& task) {
+  if (task.waitComplet) return 0;
+  if (!HasWay(*task.taskProperty)) return 3;
+  return CanBegin(*task.taskProperty) ? 1 : 2;
 }
 
 void WayToTask(const Task_PropertyBase& task) {
@@ -130,6 +160,11 @@ void WayToGood(int good) {
   if (!maker) return ShowGameTip(LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(good).des));
   const bool room = maker->m_BuildInfoBase->g_CurrMonkeyNum() < BuildPeopleItem::Places(*maker);
   Visit(*maker, room ? TaskType::SendWorker : TaskType::UpgradeBuild);
+}
+
+bool MayRaise(int kind) { return NextToRaise(kind); }
+void WayToRaise(int kind) {
+  if (BuildingBase* building = NextToRaise(kind)) Visit(*building, TaskType::UpgradeBuild);
 }
 
 std::string AfterAllTasks() {
