@@ -4,11 +4,14 @@
 
 namespace Orbek {
 
-bool CallBuilder(BuildingBase& site) {
+void BuildFirst(const BuildingBase& site) {
   auto& sites = BuildingMgr::Ins().m_CreatBuildings;
   const auto place = std::ranges::find_if(sites, [&](auto& one) { return one == &site; });
   if (place != sites.end()) std::rotate(sites.begin(), place, place + 1);
+}
 
+bool CallBuilder(BuildingBase& site) {
+  BuildFirst(site);
   auto& people = AIMgr::Ins();
   if (people.GetTypeAINum(AIBuild_Type::idle) > 0) return true; // they hear of it by themselves
   constexpr float Alone = 1000;                                 // whom nobody would replace stays, if he can
