@@ -1,4 +1,5 @@
 #include "engine/ui/stack.h"
+#include "engine/ui/text.h"
 
 namespace ember {
 
@@ -53,8 +54,15 @@ float Line::ChildLength(const Rect& child, int axis) const {
     return Fits(child, axis) ? std::min(Own(child, axis), InnerLength(axis)) : Own(child, axis);
   }
   const float own = Own(child, axis);
-  const auto [growth, shrinking] = Shares();
-  return own + Grow(child) * growth - (Fits(child, axis) ? own * shrinking : 0);
+  const auto [growth, shrinking, firm] = Shares();
+  return own + Grow(child) * growth - (GivesWay(child, firm) ? own * shrinking : 0);
+}
+
+// A number beside words stays whole while the words can take another line, or smaller letters.
+bool Line::GivesWay(const Rect& child, bool firm) const {
+  if (!Fits(child, along_)) return false;
+  const Text* words = firm && along_ == 0 ? child.Get<Text>() : nullptr;
+  return !words || words->Style().wrap || words->Style().smallest > 0;
 }
 
 const Line::Share& Line::Shares() const {
@@ -62,12 +70,15 @@ const Line::Share& Line::Shares() const {
   shareVersion_ = Rect::LayoutVersion();
   share_ = {};
   const float left = InnerLength(along_) + Padding(along_) - Natural(along_);
-  float shares = 0, fitting = 0;
+  float shares = 0, fitting = 0, yielding = 0;
   for (const Rect* child : Children()) {
     shares += Grow(*child);
-    if (Fits(*child, along_)) fitting += Own(*child, along_);
+    if (GivesWay(*child, false)) fitting += Own(*child, along_);
+    if (GivesWay(*child, true)) yielding += Own(*child, along_);
   }
   if (left > 0 && shares > 0) share_.growth = left / shares;
+  share_.firm = yielding > 0;
+  if (share_.firm) fitting = yielding;
   if (left < 0 && fitting > 0) share_.shrinking = std::min(1.f, -left / fitting);
   return share_;
 }

@@ -53,7 +53,9 @@ private:
   struct Share {
     float growth = 0;    // what one share of growing gets
     float shrinking = 0; // the part that children as large as their content give up when there isn't enough room
+    bool firm = false;   // texts of one line give up nothing, as others can
   };
+  bool GivesWay(const Rect& child, bool firm) const;
   const Share& Shares() const;
   const int along_;
   bool stretch_ = false; // children are as wide as the column, as high as the row

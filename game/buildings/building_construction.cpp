@@ -92,6 +92,7 @@ int BuildingBase::GetAINum(int _Id) const {
   return sum;
 }
 int BuildingBase::GetBuidNum(int _Id) const {
+  if (m_IsFillMats()) return 0; // also when an update has made it dearer since, or it already counts for its next level
   return m_CreatBuildMinorMatsTemp.Get(_Id) - m_CurrFillMats().Get(_Id) - GetAINum(_Id);
 }
 bool BuildingBase::IsAddTempFillMats(int _Id) const { return GetBuidNum(_Id) <= 0; }

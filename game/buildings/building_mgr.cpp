@@ -32,6 +32,13 @@ constexpr double UntilWanted = 0.5; // seconds before builders hear of a site
 void Drop(BuildingMgr::Buildings* list, const BuildingBase& building) {
   if (list) std::erase_if(*list, [&](auto& entry) { return entry == &building; });
 }
+
+// A new building goes first: until it stands, no other can be ordered. Boat and lighthouse open the way to more.
+int Urgency(const BuildingBase& site) {
+  if (!site.m_BuildComplete()) return 0;
+  const BuildFunType kind = site.m_BuildFunType();
+  return kind == BuildFunType::BaseBoat || kind == BuildFunType::LightHouse ? 1 : 2;
+}
 } // namespace
 
 // ---- a chapter begins ----
@@ -229,9 +236,7 @@ void BuildingMgr::WantBuilders(BuildingBase& building) {
     if (!site || !site->m_BuildSave || site->m_IsFillEndurance()) return;
     auto& sites = m_CreatBuildings;
     if (std::ranges::find(sites, site) != sites.end()) return;
-    // A new building goes before all upgrades: until it stands, no other can be ordered.
-    const auto upgrades = std::ranges::find_if(sites, [](auto& one) { return one->m_BuildComplete(); });
-    sites.insert(site->m_BuildComplete() ? sites.end() : upgrades, site);
+    sites.insert(std::ranges::upper_bound(sites, Urgency(*site), {}, [](auto& one) { return Urgency(*one); }), site);
   });
 }
 void BuildingMgr::NoMoreBuilders(BuildingBase& building) {

@@ -64,7 +64,10 @@ OfflineEarnings OfflineEarnings::Now() {
     int& num = all[resource];
     num = RoundEven(share * float(num));
     const int capacity = GlobalFunction::GetPropTatalMAXCap(resource);
-    if (capacity >= 0) num = std::clamp(capacity - GlobalFunction::GetProp(resource), 0, num);
+    if (capacity < 0) continue;
+    const int room = std::max(0, capacity - GlobalFunction::GetProp(resource));
+    earned.storesFull |= num > room;
+    num = std::min(num, room);
   }
   int& food = all[StaticValue::RouPropID];
   food = std::max(food, rule.OutLineInitRouNum);

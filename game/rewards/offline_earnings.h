@@ -10,6 +10,7 @@ struct OfflineEarnings {
   int most = 0; // minutes that count
   int Counted() const { return away < most ? away : most; }
   OrderedMap<int, int> resources; // what there is room for; the window pays it twice
+  bool storesFull = false;        // there was no room for all of it
 
   static OfflineEarnings Now();
 };

@@ -1,5 +1,6 @@
 #include "game/scene/speech.h"
 #include "engine/ui/canvas.h"
+#include "game/buildings/building_mgr.h"
 #include "game/scene/world_ui.h"
 
 namespace Orbek {
@@ -51,8 +52,11 @@ bool DialogWorld::Seen(const SceneObject& speaker) {
 
 void DialogWorld::OnLate() {
   if (!move_pos) return;
-  msgBackground->Object().SetActive(Seen(*move_pos));
-  if (!Seen(*move_pos)) return;
+  const auto* buildings = BuildingMgr::InsIfAny();
+  const bool placing = buildings && buildings->g_IsSelectPattern(); // its buttons lie where somebody may stand
+  const bool seen = Seen(*move_pos) && !placing;
+  msgBackground->Object().SetActive(seen);
+  if (!seen) return;
   const vec2 head = WorldUIBase::OnCanvas(move_pos->transform.Position()), screen = CanvasSize();
   const Rect& bubble = *Rect::Of(msgBackground->Object());
   const float half = bubble.Width() / 2 + Edge;

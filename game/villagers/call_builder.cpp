@@ -4,19 +4,34 @@
 
 namespace Orbek {
 
-bool CallBuilder(vec3 site) {
-  constexpr float Alone = 1000; // whom nobody would replace stays, if he can
+void BuildFirst(const BuildingBase& site) {
+  auto& sites = BuildingMgr::Ins().m_CreatBuildings;
+  const auto place = std::ranges::find_if(sites, [&](auto& one) { return one == &site; });
+  if (place != sites.end()) std::rotate(sites.begin(), place, place + 1);
+}
+
+bool CallBuilder(BuildingBase& site) {
+  BuildFirst(site);
+  auto& people = AIMgr::Ins();
+  if (people.GetTypeAINum(AIBuild_Type::idle) > 0) return true; // they hear of it by themselves
+  constexpr float Alone = 1000;                                 // whom nobody would replace stays, if he can
+  const bool builds = people.ISMonkeyNum(1);
   AIFSMControl* best = nullptr;
   float least = 0;
-  for (const auto& one : AIMgr::Ins()._AllAI) {
-    if (!one || one->aIData->build_Type != AIBuild_Type::garrison) continue;
-    const BuildingBase* at = BuildingMgr::Ins().Find(one->aIData->_build_id);
-    if (!at || !at->g_BuildIsWareHouse()) continue;
-    const float far = glm::distance(one->Where().Position(), site) + (at->_MonkeyGarr.size() < 2 ? Alone : 0);
+  for (const auto& one : people._AllAI) {
+    const BuildingBase* at = one ? one->WorkBuilding() : nullptr;
+    if (!at || at == &site) continue;
+    const bool gathers = one->aIData->build_Type == AIBuild_Type::garrison && at->g_BuildIsWareHouse();
+    if (builds ? !one->isbuildIng : !gathers) continue;
+    const size_t together = builds ? at->_MonkeyHelp.size() : at->_MonkeyGarr.size();
+    const float far =
+        glm::distance(one->Where().Position(), site.Where().Position()) + (together < 2 ? Alone : 0);
     if (!best || far < least) best = one.get(), least = far;
   }
-  if (best) AIMgr::Ins().RemoveGarr(*best, true);
-  return best;
+  if (!best) return builds;
+  if (builds) best->Wish(FSMStateType::Idle);
+  else people.RemoveGarr(*best, true);
+  return true;
 }
 
 } // namespace Orbek

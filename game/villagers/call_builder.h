@@ -1,10 +1,13 @@
-// Only free monkeys build. When everybody has a job, a site has to call somebody.
+// Only free monkeys build, and they go where they are called.
 #pragma once
-#include "engine/core/maths.h"
-#include "game/tables/orbek.h"
+#include "game/buildings/building_base.h"
 
 namespace Orbek {
 
-bool CallBuilder(vec3 site); // the nearest gatherer leaves his work; false: there is none
+// Whoever comes to build, or is hired, comes to this site first from now on.
+void BuildFirst(const BuildingBase& site);
+// And the nearest builder leaves another one for it; when everybody has a job, the nearest gatherer leaves his. False:
+// there is nobody.
+bool CallBuilder(BuildingBase& site);
 
 } // namespace Orbek

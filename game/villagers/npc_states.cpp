@@ -90,7 +90,7 @@ public:
 private:
   void NextMaterial() {
     there_ = false;
-    if (!owner.buildBase || owner.buildBase->m_IsFillEndurance()) return Done(); // it already asks for the next level's
+    if (!owner.buildBase || owner.buildBase->m_IsFillEndurance()) return Done();
     BuildingBase& site = *owner.buildBase;
     const int carried = std::exchange(owner._build_carry_Num, 0); // or the site would count it as brought
     const int wanted = site.GetTempFillMatsID();
@@ -116,7 +116,7 @@ private:
     if (!there_) return NextMaterial();
     owner.isbuildIng = true;
     owner.Play(AAnimeType::_build);
-    if (!owner.buildBase->m_IsFillMats() && owner.buildBase->GetTempFillMatsID() != -1) {
+    if (owner.buildBase->GetTempFillMatsID() != -1) {
       owner.isbuildIng = false;
       NextMaterial();
     }

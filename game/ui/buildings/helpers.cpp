@@ -12,6 +12,7 @@
 #include "game/ui/cards/hero_window.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/villagers/ai_mgr.h"
+#include "game/villagers/call_builder.h"
 #include "texts/1.h"
 #include "texts/10.h"
 #include "texts/56.h"
@@ -83,7 +84,9 @@ void PartTimeJob::Hire() {
     return ShowGameTip(texts::t10::no_goods);
   CDMgr::Set_CDReplace(HiredHands, float(Terms().cdTime), false);
   ++GMData::Data().mPTJob;
-  if (IsBound()) Show();
+  if (!IsBound()) return;
+  BuildFirst(Building());
+  Show();
 }
 
 } // namespace Orbek

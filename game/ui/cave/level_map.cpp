@@ -8,8 +8,8 @@
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
 #include "game/ui/ui_matching.h"
+#include "texts/149.h"
 #include "texts/51.h"
-#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(ItemsLevel)
@@ -46,7 +46,7 @@ void ItemsLevel::SetLevel(int page, int current, int strength) {
   const bool now = curLeve_id == current, passed = curLeve_id < current;
   items->SetActive(open);
   _UnlockMap->SetActive(!open);
-  LanguageMgr::SetTranstion(level_Text.get(), texts::t56::lv, {curLeve_id});
+  LanguageMgr::SetTranstion(level_Text.get(), texts::t149::stage, {curLeve_id});
   const float capability = Cave::Row(curLeve_id).capability;
   capacity_text->Set(MathToolss::GetLongString(capability));
   capacity_text->color = float(strength) >= capability ? Enough : TooLittle;

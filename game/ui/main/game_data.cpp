@@ -86,16 +86,16 @@ void ResCreatItemBase::OnCreate() {
 void ResCreatItemBase::Show() {
   const auto made = GlobalFunction::GetPropTotalCreat_IncludeCost(item);
   const auto used = GlobalFunction::GetPropTotalCost_IncludeCost(item);
-  const bool worry =
-      !made.covered || (item == StaticValue::SoupPropID && made.num < used.num) || (made.num > 0 && StoresFull(item));
+  const bool worry = !made.covered || (item == StaticValue::SoupPropID && made.num < used.num);
+  const bool full = made.num > 0 && StoresFull(item);
   ResIcon->SetSprite(GlobalFunction::GetBigPropIcon(item));
   CurrResNum->Set(MathToolss::GetLongString(GlobalFunction::GetProp(item)));
-  const auto write = [](Text& text, const std::string& number, bool bad) {
-    text.Set(bad ? "<color=short>" + number + "</color>" : number);
+  const auto write = [](Text& text, const std::string& number, const char* color) {
+    text.Set(color ? Format("<color={0}>{1}</color>", color, number) : number);
   };
-  write(*CreatResNum, AMinute(made.num), worry);
-  write(*CostResNum, (used.num > 0 ? "-" : "") + AMinute(used.num), !used.covered);
-  TipBtn->Object().SetActive(worry);
+  write(*CreatResNum, AMinute(made.num), full ? "soft" : worry ? "short" : nullptr);
+  write(*CostResNum, (used.num > 0 ? "-" : "") + AMinute(used.num), used.covered ? nullptr : "short");
+  TipBtn->Object().SetActive(worry || full);
 }
 
 void ResCreatItemBase::Explain() {

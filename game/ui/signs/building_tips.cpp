@@ -24,8 +24,9 @@ void BuildingTip::OnTap() { ShowGameRedTip(LanguageMgr::GetNewTranstion(Text()))
 void WUI_BurningTip::OnTap() { building->OnPlayerLickBuild(); }
 
 TextName WUI_NotHaveBuildTip::Text() const {
-  if (AIMgr::Ins().ISMonkeyNum(1)) return texts::t10::site_idle;
-  return CallBuilder(site->Where().Position()) ? texts::t10::builder_comes : texts::t10::need_builder;
+  const bool free = AIMgr::Ins().ISMonkeyNum(1);
+  if (!CallBuilder(*site)) return texts::t10::need_builder;
+  return free ? texts::t10::site_idle : texts::t10::builder_comes;
 }
 
 void WUI_FireTip::SetData(ShowType type) {

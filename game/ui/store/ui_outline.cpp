@@ -50,6 +50,8 @@ void UIOutline::ShowPanel() {
   const bool keeper = PlayerDataMgr::GetOfflineAdmini();
   m_BuyBtn->Object().SetActive(!keeper);
   m_BuyGouObj->SetActive(keeper);
+  LanguageMgr::SetTranstion(m_OffLineRevenueStr.get(),
+                            earned_.storesFull ? texts::t27::stores_full : texts::t27::earned);
   m_CurrTime->Set(GetTimeStr(earned_.Counted()));
   m_CurrTimeGetDes->Set(
       Format(LanguageMgr::GetNewTranstion(texts::t27::counted), Away(earned_.away), GetTimeStr(earned_.most)));

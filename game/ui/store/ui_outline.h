@@ -11,14 +11,14 @@ namespace Orbek {
 // After a long time: a present.
 class UIOutline : public UIBase {
 public:
-  Ref<Text> m_CurrTime, m_CurrTimeGetDes;
+  Ref<Text> m_OffLineRevenueStr, m_CurrTime, m_CurrTimeGetDes;
   Ref<Slider> m_CurrSliderRatio;
   Rows<GainRow> m_GetResParent;
   Ref<SceneObject> m_BuyGouObj; // the second keeper is there
   Ref<Button> m_BuyBtn, m_Getx2Btn;
   Ref<Rect> Panel;
-  FIELDS_AFTER(UIBase, m_CurrTime, m_CurrTimeGetDes, m_CurrSliderRatio, m_GetResParent, m_BuyGouObj, m_BuyBtn,
-               m_Getx2Btn, Panel)
+  FIELDS_AFTER(UIBase, m_OffLineRevenueStr, m_CurrTime, m_CurrTimeGetDes, m_CurrSliderRatio, m_GetResParent,
+               m_BuyGouObj, m_BuyBtn, m_Getx2Btn, Panel)
 
   void ShowPanel(); // as things are now
   void OnInit() override;

@@ -35,7 +35,7 @@ public:
       return Play(AAnimeType::_idle);
     }
     Play(AAnimeType::_build);
-    if (site->GetTempFillMatsID() != -1 && !site->m_IsFillMats()) Wish(FSMStateType::Collection);
+    if (site->GetTempFillMatsID() != -1) Wish(FSMStateType::Collection);
   }
   void OnExit() override {
     if (std::exchange(owner.isbuildIng, false) && site_ && site_->m_IsFillEndurance()) owner.mood = "cheer";

@@ -1,6 +1,7 @@
 // Sizes and places of interface objects, read in the call that changes them.
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/stack.h"
+#include "engine/ui/text.h"
 #include "tests/engine/ui/interface_fixture.h"
 
 namespace ember {
@@ -113,6 +114,14 @@ TEST_F(LayoutTest, RowsShareWhatIsLeft) {
   EXPECT_EQ(Get("badge").Where().LocalPosition().x, 150);
   Get("c").Object().SetActive(false);
   EXPECT_EQ(Get("a").Width(), 155);
+}
+
+TEST_F(LayoutTest, ANumberStaysWholeWhileTheWordsBesideItCanWrap) {
+  Load(R"({"name": "pill", "rect": [200, 80], "Row": {"spacing": 10}, "children": [
+      {"name": "words", "rect": {"width": "fit", "height": 80}, "Text": {"text": "Gather four hundred iron ingots"}},
+      {"name": "count", "rect": {"width": "fit", "height": 80}, "Text": {"text": "400/400", "wrap": false}}]})");
+  EXPECT_EQ(Get("count").Width(), Get("count").Object().Get<Text>()->Natural(0));
+  EXPECT_NEAR(Get("words").Width(), 200 - 10 - Get("count").Width(), 0.01);
 }
 
 } // namespace

@@ -51,6 +51,8 @@ TEST_F(BuildingTest, AnUpgradeIsOnlyLabour) {
   EXPECT_EQ(hut.m_CreatBuildMinorMats().Get(Wood), 20);
   hut.UpLevelBuild();
   EXPECT_TRUE(hut.m_IsFillMats());
+  hut.m_BuildSave->m_FillMaterials.Set(Wood, 5); // as if it had been cheaper when it was ordered
+  EXPECT_EQ(hut.GetTempFillMatsID(), -1) << "nobody carries anything there";
   EXPECT_EQ(hut.m_CreatEndurance(), 30);
   Run(0.6);
   EXPECT_EQ(BuildingMgr::Ins().IsHaveNeedBuild().second, &hut);

@@ -126,8 +126,16 @@ TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
     for (int place = 0; place < building->m_MonkeyNum(); ++place) building->m_BuildInfoBase->AddMonskey();
   ASSERT_FALSE(people.ISMonkeyNum(1)) << "one by one they can all be sent to work";
-  EXPECT_TRUE(CallBuilder({}));
+  const auto site = [](const char* kind) -> BuildingBase& {
+    return *std::ranges::find_if(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
+      return !one->m_BuildComplete() && one->Object().name.find(kind) != std::string::npos;
+    })->get();
+  };
+  EXPECT_TRUE(CallBuilder(site("Quarry")));
   EXPECT_TRUE(people.ISMonkeyNum(1)) << "a site without builders calls somebody";
+  EXPECT_TRUE(game.RunUntil([&] { return !site("Quarry")._MonkeyHelp.empty(); }));
+  EXPECT_TRUE(CallBuilder(site("Canteen")));
+  EXPECT_TRUE(game.RunUntil([&] { return !site("Canteen")._MonkeyHelp.empty(); })) << "from the other site";
 }
 
 TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
