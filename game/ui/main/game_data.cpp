@@ -59,8 +59,8 @@ bool Listed(int resource) {
 
 // Its makers rest until something is used. A full pot is what one wishes for.
 bool StoresFull(int resource) {
-  const int room = GlobalFunction::GetPropTatalMAXCap(resource);
-  return resource != StaticValue::SoupPropID && room > 0 && GlobalFunction::GetProp(resource) >= room;
+  return resource != StaticValue::SoupPropID && GlobalFunction::GetPropTatalMAXCap(resource) > 0 &&
+         std::ranges::all_of(Stores::Of(resource), [](auto* store) { return store->Room() == 0; });
 }
 
 } // namespace
