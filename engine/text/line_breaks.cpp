@@ -3,6 +3,12 @@
 #include <hb.h>
 
 namespace ember {
+
+bool IsIdeograph(char32_t sign) {
+  return (sign >= 0x2E80 && sign < 0xA4D0) || (sign >= 0xF900 && sign < 0xFB00) || (sign >= 0xFF00 && sign < 0xFFF0) ||
+         (sign >= 0x20000 && sign < 0x40000);
+}
+
 namespace {
 
 constexpr std::u32string_view Opening =
@@ -13,11 +19,6 @@ constexpr std::u32string_view Closing =
 
 bool In(std::u32string_view signs, char32_t sign) { return signs.find(sign) != signs.npos; }
 bool IsSpace(char32_t sign) { return sign == ' ' || sign == '\t' || sign == 0x3000 || sign == 0x200B; }
-// Chinese and Japanese are written without spaces; their words may be parted anywhere.
-bool IsIdeograph(char32_t sign) {
-  return (sign >= 0x2E80 && sign < 0xA4D0) || (sign >= 0xF900 && sign < 0xFB00) || (sign >= 0xFF00 && sign < 0xFFF0) ||
-         (sign >= 0x20000 && sign < 0x40000);
-}
 // Thai words are parted by 0x200B when the content is packed. These vowels are written before the consonant after which
 // they are spoken: a syllable begins with them.
 bool BeginsThaiSyllable(char32_t sign) { return sign >= 0x0E40 && sign <= 0x0E44; }

@@ -17,6 +17,9 @@ LineBreak BreakBefore(std::u32string_view text, size_t at);
 // Whether a phrase ends before text[at]: after a comma or a full stop, and in Thai at a blank.
 bool EndsPhrase(std::u32string_view text, size_t at);
 
+// Chinese and Japanese are written without spaces; their words may be parted anywhere.
+bool IsIdeograph(char32_t sign);
+
 // Marks that belong to the sign before them.
 bool JoinsPrevious(char32_t sign);
 

@@ -18,10 +18,10 @@ public:
     for (auto& sign : signs_) text_ += sign.sign == '\t' ? U' ' : sign.sign;
     const Font& font = style.font ? *style.font : *Font::Default();
     for (size_t from = 0, to; from < text_.size(); from = to) { // runs of one face and size
-      const FontFace* face = font.FaceFor(text_[from]).get();
+      const FontFace* face = FaceAt(font, from);
       if (!face) break;
       for (to = from + 1; to < text_.size() && signs_[to].size == signs_[from].size; ++to)
-        if ((!JoinsPrevious(text_[to]) || !face->Has(text_[to])) && font.FaceFor(text_[to]).get() != face) break;
+        if ((!JoinsPrevious(text_[to]) || !face->Has(text_[to])) && FaceAt(font, to) != face) break;
       const size_t first = glyphs_.size();
       face->Shape(text_, from, to - from, glyphs_);
       faces_.resize(glyphs_.size(), face);
@@ -101,6 +101,17 @@ public:
   }
 
 private:
+  // An ellipsis beside ideographs is one of theirs: its dots stand in the middle of the line.
+  const FontFace* FaceAt(const Font& font, size_t at) const {
+    constexpr char32_t Ellipsis = 0x2026;
+    const FontFace* face = font.FaceFor(text_[at]).get();
+    if (text_[at] != Ellipsis) return face;
+    for (size_t beside : {text_.find_last_not_of(Ellipsis, at), text_.find_first_not_of(Ellipsis, at)}) {
+      if (beside == text_.npos || !IsIdeograph(text_[beside])) continue;
+      if (const FontFace* theirs = font.FaceFor(text_[beside]).get(); theirs->Has(Ellipsis)) return theirs;
+    }
+    return face;
+  }
   float Size(size_t glyph) const {
     const float size = signs_[glyphs_[glyph].sign].size;
     return size > 0 ? size : style_.size;
