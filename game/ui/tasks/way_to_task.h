@@ -5,13 +5,17 @@
 namespace Orbek {
 
 bool HasWay(const Task_PropertyBase& task); // nobody can go and meet raiders
-// Which comes first: what waits to be collected, what can be done now, what another task must open, and last what one can
-// only wait for.
-int TurnOf(const TaskInfo& task);
 void WayToTask(const Task_PropertyBase& task);
-void WayToGood(int good);    // to its makers, or to the building that they lack
-bool MayRaise(int kind); // one of these buildings, with what there is
+// Which comes first: what waits to be collected, what can be done now, what another task must open, and last what one
+// can only wait for.
+int TurnOf(const TaskInfo& task);
+
+void WayToGood(int good); // to its makers, or to the building that they lack
+
+// The next level of one of these buildings: whether it can be paid, and where.
+bool MayRaise(int kind);
 void WayToRaise(int kind);
+
 std::string AfterAllTasks(); // the way to the next island, in words
 
 } // namespace Orbek
