@@ -82,6 +82,19 @@ BuildingBase* NextToRaise(int kind) {
   });
 }
 
+// The highest that isn't there yet; and one that isn't on its way, unless those that are will do.
+BuildingBase* NextFor(const Task_PropertyBase& raise) {
+  const auto there = [&](const BuildingBase& one) { return one.g_BuildLevel() >= raise.TargetCount; };
+  const auto soon = std::ranges::count_if(BuildingMgr::Ins().OfID(raise.TargetID), [&](auto& one) {
+    return there(*one) || (one->g_BuildLevel() + 1 == raise.TargetCount && !one->m_IsFillEndurance());
+  });
+  const bool enough = soon >= raise.TargetNum;
+  return Best(raise.TargetID, [&](BuildingBase& one) {
+    constexpr int First = 1000;
+    return there(one) ? -1 : one.g_BuildLevel() + (one.m_IsFillEndurance() != enough ? First : 0);
+  });
+}
+
 bool CanBegin(const Task_PropertyBase& task) {
   switch (TaskType(task.TaskType)) {
   case TaskType::Build:
@@ -125,10 +138,8 @@ void WayToTask(const Task_PropertyBase& task) {
     if (BuildCreatItem::StateOf(task.TargetID) == BuildCreatItem::State::Most && MayRaise(task.TargetID))
       return WayToRaise(task.TargetID);
     return BuildNew(task.TargetID);
-  case TaskType::UpgradeBuild: // the highest that isn't there yet
-    building = Best(task.TargetID, [&](BuildingBase& one) {
-      return one.g_BuildLevel() >= task.TargetCount ? -1 : one.g_BuildLevel();
-    });
+  case TaskType::UpgradeBuild:
+    building = NextFor(task);
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
   case TaskType::SendWorker:
     building = Best(task.TargetID,
