@@ -236,7 +236,9 @@ void BuildingMgr::WantBuilders(BuildingBase& building) {
     if (!site || !site->m_BuildSave || site->m_IsFillEndurance()) return;
     auto& sites = m_CreatBuildings;
     if (std::ranges::find(sites, site) != sites.end()) return;
-    sites.insert(std::ranges::upper_bound(sites, Urgency(*site), {}, [](auto& one) { return Urgency(*one); }), site);
+    // The player may have called another one to the front.
+    const auto later = [&](auto& one) { return Urgency(*one) > Urgency(*site); };
+    sites.insert(std::ranges::find_if(sites, later), site);
   });
 }
 void BuildingMgr::NoMoreBuilders(BuildingBase& building) {

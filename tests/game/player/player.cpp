@@ -296,7 +296,9 @@ bool Player::CloseWindows() {
     const UIBase* window = button->Object().GetAbove<UIBase>();
     if (!window || window->oftenShow || !Free(*button)) continue;
     all.push_back(button);
-    if (button->Object().name.find("lose") != std::string::npos) crosses.push_back(button);
+    const std::string& name = button->Object().name;
+    if (name.find("lose") != name.npos || name == "MAN_btn" || name == "HOME_btn")
+      crosses.push_back(button); // the cave's
   }
   const auto& some = crosses.empty() ? all : crosses;
   if (!some.empty()) game_.Tap(some[size_t(random_.Int(0, int(some.size())))]->Object());
@@ -531,7 +533,7 @@ bool Player::Upgrade() {
       continue;
     const float worth = kind == Boat                           ? 0
                         : kind == Lighthouse                   ? 1
-                        : Wished(TaskType::UpgradeBuild, kind) ? 1.5f
+                        : Wished(TaskType::UpgradeBuild, kind) ? 1.5f + .01f * float(level) // it may ask for several
                                                                : float(level) + random_.Float();
     if (worth < least) least = worth, best = one.get();
   }
