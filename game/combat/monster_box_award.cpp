@@ -2,6 +2,8 @@
 #include "engine/core/random.h"
 #include "engine/core/rounding.h"
 #include "engine/world/model.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/gm_wall.h"
@@ -34,6 +36,17 @@ OrderedMap<int, int> DrawLoot(const MonsterInvasion_PropertyBase& wave) {
   return loot;
 }
 
+// Where the last one fell, but neither in the gate, whose doors would hide it, nor behind the lighthouse.
+vec3 InSight(vec3 at) {
+  constexpr float Doors = 1.7f, Around = 5, Stairs = 4.6f;
+  const float gate = GMWall::Ins().Gate->transform.Position().z;
+  if (std::abs(at.z - gate) < Doors) at.z = gate + Doors;
+  const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
+  const vec3 light = lighthouse ? lighthouse->Where().Position() : at;
+  const bool hidden = lighthouse && glm::distance(at, light) < Around && at.z < light.z + Stairs;
+  return hidden ? light + vec3(0, 0, Stairs) : at; // at the foot of the stairs
+}
+
 } // namespace
 
 void MonsterBoxAward::Drop(vec3 at) {
@@ -43,10 +56,9 @@ void MonsterBoxAward::Drop(vec3 at) {
   if (award->awards.empty()) return;
   award->awards[MapPiece] += std::exchange(PlayerDataMgr::GetSeaRoverSave().mapPieceCount, 0);
   if (award->awards[MapPiece] == 0) award->awards.Remove(MapPiece);
-  constexpr float Clear = 1.7f; // of the gate, whose doors would hide it
-  const vec3 gate = GMWall::Ins().Gate->transform.Position();
+  at = InSight(at);
   award->pos_x = at.x;
-  award->pos_z = std::abs(at.z - gate.z) < Clear ? gate.z + Clear : at.z;
+  award->pos_z = at.z;
   award->downTime = float(Const_DataGetter::Data().MonsterBoxHideTime);
   award->level = wave.boxLev;
   PlayerDataMgr::GetMonsterAwardBox().push_back(award);

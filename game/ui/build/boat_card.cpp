@@ -46,6 +46,7 @@ void LightHouseBuildItem::ShowItem() {
   if (const auto* look = Boat().g_DataLvInfo()) m_BuildIcon->SetSprite(look->IconABName + "/" + look->Icon);
 
   m_UpLevelParent.Fill(top || building ? std::vector<Cost>() : Price::Of(Boat().AllMats(), HonorNeeded()));
+  m_UpLvBtn->Object().SetActive(!top);
   m_UpLvBtn->grey = !CanUpgrade();
   m_UpLvingObj->SetActive(building);
   m_NotPeopleObj->SetActive(building && NobodyBuilds(Boat()));

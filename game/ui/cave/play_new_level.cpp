@@ -44,6 +44,10 @@ void PlayNewLevel::OnInit() {
   toggle({YW_Btn}, AwardTips_obj, true);
   toggle({AwardTips_Btn, AwardTipsClose_Btn}, AwardTips_obj, false);
   press(ENT_Btn, [this] { isMap_Obj->Object().SetActive(true); });
+  press(isMap_Obj->Close_btn, [this] {
+    if (forChart_) ClosePanel();
+  });
+  press(isMap_Obj->mapClose_btn, [this] { forChart_ = false; }); // into the cave
 
   GameLevel_obj->entered.Listen(*this, [this] { EeterLevel(); });
   Battle_obj->tired.Listen(*this, [this] { VitTips_obj->SetActive(true); });
@@ -59,6 +63,7 @@ void PlayNewLevel::OnInit() {
 
 void PlayNewLevel::OnShow() {
   SDK_AD_Mgr::SendData("Map_UI");
+  forChart_ = false;
   Cave::Mend();
   Exploration::OnHook();
   ShowWay();
@@ -83,7 +88,9 @@ void PlayNewLevel::ShowWay() {
 }
 
 void PlayNewLevel::ShowWayOn() {
-  if (Cave::Level() > Cave::Behind) isMap_Obj->Object().SetActive(true);
+  if (Cave::Level() <= Cave::Behind) return;
+  forChart_ = true;
+  isMap_Obj->Object().SetActive(true);
 }
 
 void PlayNewLevel::EeterLevel() {

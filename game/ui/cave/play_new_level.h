@@ -37,6 +37,7 @@ private:
   void ShowWay();    // the map of stages
   void EeterLevel(); // the team, before the present boss
   void TipJop();
+  bool forChart_ = false; // who came for the islands alone leaves with them
 };
 
 } // namespace Orbek

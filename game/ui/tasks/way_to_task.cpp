@@ -1,6 +1,7 @@
 #include "game/ui/tasks/way_to_task.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/catche_table.h"
 #include "game/buildings/next_level_order.h"
 #include "game/cave/cave.h"
 #include "game/framework/language_mgr.h"
@@ -95,6 +96,23 @@ BuildingBase* NextFor(const Task_PropertyBase& raise) {
   });
 }
 
+// To more beds: in another home or a larger one, of this kind before others.
+void WayToBeds(int kind) {
+  using State = BuildCreatItem::State;
+  std::vector<int> homes{kind};
+  for (const auto* row : CatcheTable::m_BuildOrder)
+    if (row->ID != kind && row->BuildFunction == int(BuildFunType::HomeBuild)) homes.push_back(row->ID);
+  for (int home : homes) {
+    const State state = BuildCreatItem::StateOf(home);
+    if (state == State::CanCreat || state == State::Short) return BuildNew(home);
+    if (BuildingBase* building = NextToRaise(home)) return Visit(*building, TaskType::UpgradeBuild);
+  }
+  for (int home : homes)
+    if (BuildingBase* building = Best(home, [](BuildingBase& one) { return one.g_isMaxLevel() ? -1 : 0; }))
+      return Visit(*building, TaskType::UpgradeBuild); // its window says what is missing, or how long it takes
+  BuildNew(kind);
+}
+
 bool CanBegin(const Task_PropertyBase& task) {
   switch (TaskType(task.TaskType)) {
   case TaskType::Build:
@@ -134,10 +152,8 @@ void WayToTask(const Task_PropertyBase& task) {
   case TaskType::Build: // a site of that kind may be waiting
     building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
-  case TaskType::AddPeople: // they need beds: in another hut, or in a larger one
-    if (BuildCreatItem::StateOf(task.TargetID) == BuildCreatItem::State::Most && MayRaise(task.TargetID))
-      return WayToRaise(task.TargetID);
-    return BuildNew(task.TargetID);
+  case TaskType::AddPeople:
+    return WayToBeds(task.TargetID);
   case TaskType::UpgradeBuild:
     building = NextFor(task);
     return building ? Visit(*building, type) : BuildNew(task.TargetID);

@@ -142,6 +142,20 @@ TEST_F(CaveTest, TheNextIslandWantsStage100AndItsPrice) {
   EXPECT_EQ(GlobalFunction::GetProp(StaticValue::MapFragPropID), 20);
 }
 
+TEST_F(CaveTest, WhoCameForTheIslandsAloneLeavesWithThem) {
+  Cave::Data().levelId = 101;
+  const auto leave = [&] {
+    Click("Close_btn");
+    game.Run(0.5s);
+    return !UIMgr::Ins().IsOpen("PlayNewLevel");
+  };
+  game.Show<PlayNewLevel>()->ShowWayOn();
+  EXPECT_TRUE(leave());
+  game.Show<PlayNewLevel>();
+  Click("ENT_Btn");
+  EXPECT_FALSE(leave()) << "who came through the cave is back in it";
+}
+
 TEST_F(CaveTest, TheGuideLeadsTheFirstHeroIntoItsFirstFight) {
   PlayerDataMgr::GetGuideRateDic().Remove(int(GuideStep::guide_hole));
   GMData::AddCard(int(CardNpcType::Baker));

@@ -33,6 +33,13 @@ TEST_F(Raid, GuardsHoldTheGateAndAChestIsLeft) {
   EXPECT_EQ(GMWall::Ins().gateHp, GMWall::Ins().allHp);
 }
 
+TEST_F(Raid, WhoFallsBehindTheLighthouseLeavesTheChestBeforeIt) {
+  const vec3 light = BuildingMgr::Ins().m_LightHouseBuild->Where().Position();
+  MonsterBoxAward::Drop(light + vec3(2, 0, -3));
+  ASSERT_EQ(PlayerDataMgr::GetMonsterAwardBox().size(), 1u);
+  EXPECT_GT(PlayerDataMgr::GetMonsterAwardBox()[0]->pos_z, light.z + 3);
+}
+
 TEST_F(Raid, WithoutDefenceTheLighthouseFallsAndTheyComeAgain) {
   BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
   Put(Tower, {3, 0, 8}, 1, 0);

@@ -9,6 +9,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
+#include "game/ui/build/build_menu.h"
 #include "game/ui/main/ui_main.h"
 #include "game/ui/price.h"
 #include "game/ui/tasks/way_to_task.h"
@@ -70,6 +71,18 @@ TEST_F(MainScreenTest, TheWayToAGoodLeadsToItsWorkplaceWhileNobodyIsThere) {
   game.Run(1s);
   EXPECT_FALSE(Open("UIWareHouse"));
   EXPECT_TRUE(Open("UIGameData"));
+}
+
+TEST_F(MainScreenTest, WhoHasAllHutsAndWantsMorePeopleIsLedToAHome) {
+  constexpr int Hut = 1002;
+  while (BuildCreatItem::StateOf(Hut) != BuildCreatItem::State::Most) {
+    ScriptCommand::Play("build", "Hut");
+    ScriptCommand::Play("complete");
+  }
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = Hut});
+  game.Run(1s);
+  EXPECT_FALSE(Open("UIBuCreat")) << "it has none to offer";
+  EXPECT_TRUE(Open(BuildingMgr::Ins().OfID(Hut).front()->m_BuildInfoBase->window.c_str()));
 }
 
 TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
