@@ -7,7 +7,6 @@
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
 #include "game/guide/task_mgr.h"
-#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/resource_tables.h"
 #include "game/ui/build/build_menu.h"
@@ -135,8 +134,8 @@ void WayToTask(const Task_PropertyBase& task) {
   case TaskType::Build: // a site of that kind may be waiting
     building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
-  case TaskType::AddPeople: // the signal fire fills free beds; further ones are in another hut, or in a larger one
-    if (GameMgr::sea_pop() > 0) return Open("UISearchPop");
+  case TaskType::AddPeople: // they need beds, in another hut or in a larger one; the signal fire fills them
+    if (BuildingMgr::Ins().g_MaxPeopleAdd() >= task.TargetCount) return Open("UISearchPop");
     if (BuildCreatItem::StateOf(task.TargetID) == BuildCreatItem::State::Most && MayRaise(task.TargetID))
       return WayToRaise(task.TargetID);
     return BuildNew(task.TargetID);

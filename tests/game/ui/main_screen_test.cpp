@@ -72,6 +72,16 @@ TEST_F(MainScreenTest, TheWayToAGoodLeadsToItsWorkplaceWhileNobodyIsThere) {
   EXPECT_TRUE(Open("UIGameData"));
 }
 
+TEST_F(MainScreenTest, WhoShallGrowIsLedToTheSignalFireOnceThereAreBeds) {
+  const int beds = BuildingMgr::Ins().g_MaxPeopleAdd();
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = StaticValue::m_HomeBuildID, .TargetCount = beds + 1});
+  game.Run(1s);
+  EXPECT_TRUE(Open("UIBuCreat"));
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = StaticValue::m_HomeBuildID, .TargetCount = beds});
+  game.Run(1s);
+  EXPECT_TRUE(Open("UISearchPop"));
+}
+
 TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
   constexpr int Stone = 4, Food = StaticValue::RouPropID;
   for (const char* kind : {"LumberCamp", "Cropland"}) {
