@@ -180,6 +180,8 @@ void MonsterAi_Invade::AttackTargetEvent() {
     DropTarget();
     return ChangeState(EAiState::Ai_Chase);
   }
+  if (_Target.attackerObj == AttackerObj::build) // or nobody would know that he stands behind the lighthouse
+    ShowBar(AiInfo.curHp, AiInfo.MaxHp, monsterSave->Shield ? shield_ : 0);
   const Blow blow{_Target, Truncate(AiInfo.damage), Truncate(float(row_->buildHit) * wave_->buildHitRote)};
   const float away = glm::distance(Where().Position(), _Target.target->transform.Position());
   if (row_->RangedAtk == 0 || away <= 0.5f) return blow.Land(Object());

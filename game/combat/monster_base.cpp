@@ -142,10 +142,13 @@ bool MonsterBase::IsInjured(float _ATK, Animal* animal) {
   return Wounded(animal ? animal->Object() : Object(), Truncate(_ATK), false);
 }
 
-void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
+void MonsterBase::ShowBar(int hp, int max, int shield) {
   MonsterHpUI* bar = MonsterHpUI::Need(_PbolHP, Where().Position(), bar_);
   if (bar && shield) bar->OnShield(hp, shield, max, hitPos.get());
   else if (bar) bar->OnShow(hp, max, hitPos.get());
+}
+void MonsterBase::ShowHit(int hit, bool crit, int hp, int max, int shield) {
+  ShowBar(hp, max, shield);
   MonsterController::Ins().CreateWoundNum(*hitPos, AiInfo.aiStype, hit, crit);
 }
 

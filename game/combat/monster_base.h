@@ -94,8 +94,9 @@ public:
   void OnDisable() override { begin = false; }
 
 protected:
-  void AddFight();                                                   // the states of chasing and attacking
-  void ShowHit(int hit, bool crit, int hp, int max, int shield = 0); // shield: what the one that holds had
+  void AddFight(); // the states of chasing and attacking
+  void ShowBar(int hp, int max, int shield = 0); // shield: what the one that holds had
+  void ShowHit(int hit, bool crit, int hp, int max, int shield = 0);
   void Flash();
   void Tint(vec4 color); // until another one comes; none when its alpha is 0
   virtual void Swing();  // an attack begins

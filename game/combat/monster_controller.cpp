@@ -29,7 +29,8 @@ using State = InvadeState_SeaRover;
 
 void MonsterController::OnStart() {
   BuildingMgr::OnBuildHurt.Listen(*this, [this](BuildingBase& building, int lost) {
-    CreateWoundNum(*building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
+    const bool high = &building == BuildingMgr::Ins().m_LightHouseBuild.get(); // its top is behind the counters
+    CreateWoundNum(high ? building.Object() : *building.m_BarUIPos, AiStype::Dog, lost, false); // clear of its bar
   });
   CreateDog();
   const auto golden = [this](int hero) {

@@ -116,8 +116,10 @@ void MonsterInbreakPanel::OnFrame() {
   const GMWall& wall = GMWall::Ins();
   const bool gate = wall.gateHp > 0;
   if (std::exchange(gate_, gate) && !gate) StandAbove();
-  const bool inside = !gate && (inside_ || ReachLighthouse());
-  if (std::exchange(inside_, inside) != inside && inside) Follow();
+  constexpr float Pause = 3; // between those who are beaten there and those who still fight in the gate
+  awayFor_ = ReachLighthouse() ? 0 : awayFor_ + InWorld().clock.Delta();
+  const bool inside = !gate && (awayFor_ == 0 || (inside_ && awayFor_ < Pause));
+  if (std::exchange(inside_, inside) != inside && !gate) Follow();
   const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
   Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
   DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));

@@ -76,7 +76,8 @@ private:
   void LookAtFight();
   Ref<SceneObject> banner_;
   bool gate_ = false;   // it stood in the last frame
-  bool inside_ = false; // they have come as far as the lighthouse
+  bool inside_ = false; // they fight at the lighthouse
+  float awayFor_ = 0;   // so long nobody has been there
 };
 
 } // namespace Orbek

@@ -152,8 +152,8 @@ void WayToTask(const Task_PropertyBase& task) {
   case TaskType::Build: // a site of that kind may be waiting
     building = Best(task.TargetID, [](BuildingBase& one) { return one.m_BuildComplete() ? -1 : 0; });
     return building ? Visit(*building, type) : BuildNew(task.TargetID);
-  case TaskType::AddPeople:
-    return WayToBeds(task.TargetID);
+  case TaskType::AddPeople: // they need beds; the signal fire fills them
+    return BuildingMgr::Ins().g_MaxPeopleAdd() >= task.TargetCount ? Open("UISearchPop") : WayToBeds(task.TargetID);
   case TaskType::UpgradeBuild:
     building = NextFor(task);
     return building ? Visit(*building, type) : BuildNew(task.TargetID);

@@ -3,6 +3,7 @@
 #include "game/combat/defender.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/monster_box_award.h"
+#include "game/framework/camera_moves.h"
 #include "game/framework/pool_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
@@ -182,6 +183,28 @@ TEST_F(Raid, ItsBarCoversNoWindowOnceTheBannerIsGone) {
   ASSERT_TRUE(game.RunUntil([&] { return raid->TimeBG_obj->Active(); }));
   EXPECT_TRUE(game.Showing<UITaskPanel>());
   EXPECT_LT(raid->Object().Place(), tasks->Object().Place());
+}
+
+TEST_F(Raid, TheViewIsWhereTheyFight) {
+  Put(Tower, {3, 0, 8}, 1, 0);
+  Night();
+  game.Run(1s);
+  GMWall::Ins().Injured(GMWall::Ins().gateHp);
+  auto& all = MonsterController::Ins();
+  const vec3 gate = GMWall::Ins().Gate->transform.Position();
+  const vec3 lighthouse = BuildingMgr::Ins().m_LightHouseBuild->Where().Position();
+  const auto seesGate = [&] { // while all stay where they are
+    for (auto& raider : all._monsterAiList()) raider->AiInfo.runSpeed = 0;
+    const vec3 middle = CalcScreenCenterPosOnPanel();
+    return glm::distance(middle, gate) < glm::distance(middle, lighthouse);
+  };
+  ASSERT_TRUE(game.RunUntil(seesGate));
+  auto save = std::make_shared<MonsterSave>(MonsterSave::Raider(2, PlayerDataMgr::GetCurMonsterInvasion()));
+  save->m_CreatPosX = lighthouse.x + 3, save->m_CreatPosZ = lighthouse.z + 3;
+  const Ref<MonsterAi_Invade> first = all.CreateMonster(save);
+  ASSERT_TRUE(game.RunUntil([&] { return !seesGate(); }));
+  first->DespawnThis(true);
+  EXPECT_TRUE(game.RunUntil(seesGate)) << "the others are still there";
 }
 
 struct FirstRaid : RaidGame, testing::WithParamInterface<std::pair<int, int>> {};

@@ -79,10 +79,20 @@ TEST_F(MainScreenTest, WhoHasAllHutsAndWantsMorePeopleIsLedToAHome) {
     ScriptCommand::Play("build", "Hut");
     ScriptCommand::Play("complete");
   }
-  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = Hut});
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = Hut, .TargetCount = 1000});
   game.Run(1s);
   EXPECT_FALSE(Open("UIBuCreat")) << "it has none to offer";
   EXPECT_TRUE(Open(BuildingMgr::Ins().OfID(Hut).front()->m_BuildInfoBase->window.c_str()));
+}
+
+TEST_F(MainScreenTest, WhoShallGrowIsLedToTheSignalFireOnceThereAreBeds) {
+  const int beds = BuildingMgr::Ins().g_MaxPeopleAdd();
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = StaticValue::m_HomeBuildID, .TargetCount = beds + 1});
+  game.Run(1s);
+  EXPECT_TRUE(Open("UIBuCreat"));
+  WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = StaticValue::m_HomeBuildID, .TargetCount = beds});
+  game.Run(1s);
+  EXPECT_TRUE(Open("UISearchPop"));
 }
 
 TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
