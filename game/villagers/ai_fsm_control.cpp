@@ -43,6 +43,8 @@ void AIFSMControl::OnCreate() {
 void AIFSMControl::OnStart() {
   AddStates(machine_, *this);
   machine_.Begin(FSMStateType::Idle);
+  // Who was ill when the game was closed goes on waiting for a doctor.
+  if (_HealthValue <= 0 && aIData->build_Type != AIBuild_Type::garrison && Home()) Wish(FSMStateType::Rest);
 }
 
 void AIFSMControl::OnFixed() {

@@ -173,6 +173,24 @@ TEST_F(VillageTest, EverybodyIsBackAfterARestart) {
   EXPECT_EQ(homes(), before);
 }
 
+TEST_F(VillageTest, WhoIsIllWhenTheGameClosesFindsTheDoctorAfterwards) {
+  game.Run(10s);
+  ScriptCommand::Play("build", "Hospital");
+  ScriptCommand::Play("complete");
+  ScriptCommand::Play("staff", "Hospital 1");
+  game.Run(5s);
+  const auto patient = [] {
+    return *std::ranges::find_if(People(), [](auto& one) { return one->aIData->build_Type == AIBuild_Type::idle; });
+  };
+  patient()->_HealthValue = 0;
+  game.Run(1s);
+  PlayerDataMgr::Ins().SaveData(true);
+  game.Restart();
+  game.Run(2s);
+  EXPECT_EQ(patient()->mFSMStateType(), FSMStateType::Rest);
+  EXPECT_TRUE(game.RunUntil([&] { return patient()->_HealthValue > 0; }));
+}
+
 // Who walks gets on, whatever is built, burns or is taken away meanwhile.
 TEST_F(VillageTest, NobodyIsStuckForAMinute) {
   auto& all = BuildingMgr::Ins();
