@@ -364,11 +364,11 @@ bool Player::Tired(const std::string& of, double seconds) const {
 }
 
 // What a task on show asks for.
-bool Player::Wished(TaskType type, int kind) const {
+bool Player::Wished(TaskType type, int kind, int level) const {
   const TaskStage* stage = habit_ == Habit::Stray ? nullptr : TaskMgr::GetCurTaskStage();
   return stage && std::ranges::any_of(stage->curTaskInfoList, [&](auto& task) {
            return !task->waitComplet && task->taskProperty->TaskType == int(type) &&
-                  task->taskProperty->TargetID == kind;
+                  task->taskProperty->TargetID == kind && task->taskProperty->TargetCount >= level;
          });
 }
 
@@ -531,10 +531,11 @@ bool Player::Upgrade() {
         !(kind == Boat || kind == Lighthouse ? GlobalFunction::UseProp(CostOf(kind, level), false)
                                              : Spares(CostOf(kind, level))))
       continue;
-    const float worth = kind == Boat                           ? 0
-                        : kind == Lighthouse                   ? 1
-                        : Wished(TaskType::UpgradeBuild, kind) ? 1.5f + .01f * float(level) // it may ask for several
-                                                               : float(level) + random_.Float();
+    const float worth = kind == Boat         ? 0
+                        : kind == Lighthouse ? 1
+                        : Wished(TaskType::UpgradeBuild, kind, level)
+                            ? 1.5f - .01f * float(level) // first what is nearly there
+                            : float(level) + random_.Float();
     if (worth < least) least = worth, best = one.get();
   }
   if (!best) return false;

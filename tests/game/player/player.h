@@ -83,7 +83,7 @@ private:
   bool Sail();  // to the next island
   void Act();
   bool Tired(const std::string& of, double seconds = 60) const;
-  bool Wished(TaskType type, int kind) const;
+  bool Wished(TaskType type, int kind, int level = 0) const;
 
   // ---- fingers ----
   void Wait(double seconds);
