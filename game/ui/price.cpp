@@ -1,8 +1,12 @@
 #include "game/ui/price.h"
 #include "game/framework/game_event_system.h"
+#include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
+#include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/resource_tables.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(Price)
@@ -33,6 +37,14 @@ void Price::Show() {
   if (stock) text += "<size=23><color=soft> /\u00A0" + MathToolss::GetLongString(item.number) + "</color></size>";
   amount->Set(text);
   if (Short) Short->SetActive(!enough);
+}
+
+void Price::TellShort(const Rows<Price>& prices) {
+  for (const Price* price : prices.Made())
+    if (!price->Enough()) {
+      const auto& missing = PZBMainRes_DataGetter::GetDataByID(price->item.resource).name;
+      return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t56::get_more, LanguageMgr::GetNewTranstion(missing)));
+    }
 }
 
 std::vector<Cost> Price::List(const OrderedMap<int, int>& resources) {

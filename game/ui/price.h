@@ -35,6 +35,8 @@ public:
   // The same; but first comes fame, and while that is missing nothing else matters.
   static std::vector<Cost> Of(const OrderedMap<int, int>& resources, int fame);
 
+  static void TellShort(const Rows<Price>& prices); // the first that one can't pay, and that a tap on it leads on
+
   void OnCreate() override;
   void Show() override;
 

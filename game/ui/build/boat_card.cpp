@@ -58,6 +58,9 @@ void LightHouseBuildItem::ShowTimeRemaining() {
   m_BuildingTimeOrBarDes->Set(Boat().GetCurrBuildTimeStr());
 }
 
-void LightHouseBuildItem::UpLvBtn() { ShowRefusal(OrderUpgrade(Boat())); }
+void LightHouseBuildItem::UpLvBtn() {
+  const Refusal refusal = OrderUpgrade(Boat());
+  refusal == Refusal::Goods ? Price::TellShort(m_UpLevelParent) : ShowRefusal(refusal);
+}
 
 } // namespace Orbek

@@ -85,7 +85,7 @@ void BuildCreatItem::CreatBuild() {
   const State state = StateOf(item);
   if (state == State::Most) return ShowGameTip(texts::t10::most);
   if (!GlobalFunction::UseHonor(HonorFor(item))) return ShowHonorTip();
-  if (state != State::CanCreat) return ShowGameTip(texts::t10::short_);
+  if (state != State::CanCreat) return Price::TellShort(m_MatsParent);
   const auto& row = DBuildingInfo_DataGetter::GetDataByID(item);
   auto& all = BuildingMgr::Ins();
   if (item == StaticValue::m_IronBuildID && !all.HaveBuildPos(row.Xnum, row.Znum, MapGridType(row.CreatTerrain)))

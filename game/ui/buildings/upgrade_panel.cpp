@@ -6,13 +6,11 @@
 #include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/buildings/finish_now.h"
 #include "game/ui/buildings/work.h"
 #include "texts/10.h"
 #include "texts/153.h"
-#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildUpLvWindow)
@@ -54,12 +52,7 @@ void BuildUpLvWindow::ShowUpLvMat() {
 void BuildUpLvWindow::UpLvBuild() {
   if (!IsBound()) return;
   const Refusal refusal = OrderUpgrade(Building());
-  if (refusal != Refusal::Goods) return ShowRefusal(refusal);
-  for (const Price* price : m_UpLvMatsParent.Made())
-    if (!price->Enough()) {
-      const auto& missing = PZBMainRes_DataGetter::GetDataByID(price->item.resource).name;
-      return ShowGameTip(LanguageMgr::GetNewTranstion(texts::t56::get_more, LanguageMgr::GetNewTranstion(missing)));
-    }
+  refusal == Refusal::Goods ? Price::TellShort(m_UpLvMatsParent) : ShowRefusal(refusal);
 }
 
 void ShowRefusal(Refusal refusal) {

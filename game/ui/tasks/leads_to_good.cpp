@@ -1,5 +1,6 @@
-// On what lights up in kit/material while one has too little: a tap leads to where more comes from.
+// On the `Short` of a price, which is there while one has too little: a tap leads to where more comes from.
 #include "engine/ui/button.h"
+#include "game/framework/tips.h"
 #include "game/ui/price.h"
 #include "game/ui/tasks/way_to_task.h"
 
@@ -8,7 +9,10 @@ namespace Orbek {
 class LeadsToGood : public Component {
 public:
   void OnCreate() override {
-    Get<Button>()->clicked.Listen(*this, [this] { WayToGood(Object().GetAbove<Price>()->item.resource); });
+    Get<Button>()->clicked.Listen(*this, [this] {
+      const int good = Object().GetAbove<Price>()->item.resource;
+      good == Price::Fame ? ShowHonorTip() : WayToGood(good);
+    });
   }
 };
 COMPONENT(LeadsToGood)

@@ -102,17 +102,25 @@ TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
     ScriptCommand::Play("complete");
   }
   GlobalFunction::UseProp(Food, GlobalFunction::GetProp(Food), true);
+  const auto tapPrice = [&](const char* window, int good) {
+    const auto prices = UIMgr::Ins().GetUIByAllUIDic(window)->Object().GetAllBelow<Price>(true);
+    const auto lacking = std::ranges::find_if(
+        prices, [&](Price* price) { return price->item.resource == good && price->Short && price->Short->Active(); });
+    ASSERT_NE(lacking, prices.end());
+    game.Tap(*(*lacking)->Short);
+    game.Run(0.6s);
+    EXPECT_FALSE(Open(window));
+  };
   const auto tap = [&](int good) {
     BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front()->OnPlayerLickBuild();
     game.Run(0.6s);
-    for (Price* price : UIMgr::Ins().GetUIByAllUIDic("UIWareHouse")->Object().GetAllBelow<Price>(true))
-      if (price->item.resource == good && price->Short && price->Short->Active()) game.Tap(*price->Short);
-    game.Run(0.6s);
-    EXPECT_FALSE(Open("UIWareHouse"));
+    tapPrice("UIWareHouse", good);
   };
   tap(Stone);
   EXPECT_TRUE(Open("UIBuCreat")) << "there is no quarry yet";
-  UIMgr::Ins().HideUI("UIBuCreat");
+  tapPrice("UIBuCreat", StaticValue::WoodPropID);
+  EXPECT_TRUE(Open("UIWareHouse"));
+  UIMgr::Ins().HideUI("UIWareHouse");
   tap(Food);
   EXPECT_TRUE(Open(BuildingMgr::Ins().OfID(1020).front()->m_BuildInfoBase->window.c_str()));
 }
@@ -151,8 +159,8 @@ TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   ASSERT_FALSE(people.ISMonkeyNum(1)) << "one by one they can all be sent to work";
   const auto site = [](const char* kind) -> BuildingBase& {
     return *std::ranges::find_if(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
-      return !one->m_BuildComplete() && one->Object().name.find(kind) != std::string::npos;
-    })->get();
+              return !one->m_BuildComplete() && one->Object().name.find(kind) != std::string::npos;
+            })->get();
   };
   EXPECT_TRUE(CallBuilder(site("Quarry")));
   EXPECT_TRUE(people.ISMonkeyNum(1)) << "a site without builders calls somebody";
