@@ -10,6 +10,7 @@
 #include "game/framework/game_event_system.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/raycast_mgr.h"
+#include "game/guide/task_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/obstacles.h"
 #include "game/start/chapter_scene.h"
@@ -33,11 +34,13 @@ void Drop(BuildingMgr::Buildings* list, const BuildingBase& building) {
   if (list) std::erase_if(*list, [&](auto& entry) { return entry == &building; });
 }
 
-// A new building goes first: until it stands, no other can be ordered. Boat and lighthouse open the way to more.
+// A new building goes first: until it stands, no other can be ordered. Boat, lighthouse and what a task asks for open the
+// way to more.
 int Urgency(const BuildingBase& site) {
   if (!site.m_BuildComplete()) return 0;
   const BuildFunType kind = site.m_BuildFunType();
-  return kind == BuildFunType::BaseBoat || kind == BuildFunType::LightHouse ? 1 : 2;
+  const bool leads = kind == BuildFunType::BaseBoat || kind == BuildFunType::LightHouse;
+  return leads || TaskMgr::Asks(TaskType::UpgradeBuild, site.g_BuildID()) ? 1 : 2;
 }
 } // namespace
 
