@@ -94,7 +94,7 @@ public:
   void OnDisable() override { begin = false; }
 
 protected:
-  void AddFight(); // the states of chasing and attacking
+  void AddFight();                               // the states of chasing and attacking
   void ShowBar(int hp, int max, int shield = 0); // shield: what the one that holds had
   void ShowHit(int hit, bool crit, int hp, int max, int shield = 0);
   void Flash();

@@ -45,8 +45,8 @@ vec2 WorldUIBase::OnCanvas(vec3 place) {
 }
 
 float WorldUISign::Top() {
-  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at, and a raid's bar
-  // in any case.
+  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at, and a raid's
+  // bar in any case.
   constexpr float Counters = 232, Diamonds = 76, Raid = 308;
   const float above = SeaRover::IsNear() ? Raid : UIMgr::Ins().ViewCleared() ? Diamonds : Counters;
   return CanvasSize().y * SafeArea::Free().max.y - above;

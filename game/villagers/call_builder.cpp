@@ -24,8 +24,7 @@ bool CallBuilder(BuildingBase& site) {
     const bool gathers = one->aIData->build_Type == AIBuild_Type::garrison && at->g_BuildIsWareHouse();
     if (builds ? !one->isbuildIng : !gathers) continue;
     const size_t together = builds ? at->_MonkeyHelp.size() : at->_MonkeyGarr.size();
-    const float far =
-        glm::distance(one->Where().Position(), site.Where().Position()) + (together < 2 ? Alone : 0);
+    const float far = glm::distance(one->Where().Position(), site.Where().Position()) + (together < 2 ? Alone : 0);
     if (!best || far < least) best = one.get(), least = far;
   }
   if (!best) return builds;

@@ -157,16 +157,19 @@ TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
     for (int place = 0; place < building->m_MonkeyNum(); ++place) building->m_BuildInfoBase->AddMonskey();
   ASSERT_FALSE(people.ISMonkeyNum(1)) << "one by one they can all be sent to work";
-  const auto site = [](const char* kind) -> BuildingBase& {
-    return *std::ranges::find_if(BuildingMgr::Ins().m_AllBuilds, [&](auto& one) {
-              return !one->m_BuildComplete() && one->Object().name.find(kind) != std::string::npos;
-            })->get();
+  constexpr int Quarry = 1008, Canteen = 1019;
+  BuildingBase &quarry = *BuildingMgr::Ins().OfID(Quarry).front(), &canteen = *BuildingMgr::Ins().OfID(Canteen).front();
+  for (BuildingBase* site : {&quarry, &canteen}) site->UpLevelBuild();
+  game.Run(1s);
+  const auto builds = [](BuildingBase& site) {
+    return std::ranges::any_of(site._MonkeyHelp, [](auto& one) { return one->isbuildIng; });
   };
-  EXPECT_TRUE(CallBuilder(site("Quarry")));
+  EXPECT_TRUE(CallBuilder(quarry));
   EXPECT_TRUE(people.ISMonkeyNum(1)) << "a site without builders calls somebody";
-  EXPECT_TRUE(game.RunUntil([&] { return !site("Quarry")._MonkeyHelp.empty(); }));
-  EXPECT_TRUE(CallBuilder(site("Canteen")));
-  EXPECT_TRUE(game.RunUntil([&] { return !site("Canteen")._MonkeyHelp.empty(); })) << "from the other site";
+  EXPECT_TRUE(game.RunUntil([&] { return builds(quarry); }));
+  EXPECT_TRUE(CallBuilder(canteen));
+  EXPECT_TRUE(game.RunUntil([&] { return builds(canteen); })) << "from the other site";
+  EXPECT_FALSE(quarry.m_IsFillEndurance());
 }
 
 TEST_F(MainScreenTest, ACounterComesWithTheFirstPiece) {
