@@ -56,12 +56,19 @@ bool IsInSight(const BuildingMgr& all, const MapGridList& cells) {
   return std::ranges::none_of(cells, hidden);
 }
 
+bool Anywhere(const MapGridList&) { return true; }
+
+MapGridList FindSeen(const BuildingMgr& all, int x, int z, MapGridType terrain, const PlaceSearch::Accept& wanted) {
+  return Search(all.m_LightHouseBuildInfo.get()).Find(x, z, terrain, [&](const MapGridList& cells) {
+    return wanted(cells) && IsInSight(all, cells) && LeavesAllWaysOpen(all, cells);
+  });
+}
 MapGridList FindPlace(const BuildingMgr& all, int x, int z, MapGridType terrain) {
-  const PlaceSearch search = Search(all.m_LightHouseBuildInfo.get());
-  const MapGridList seen = search.Find(
-      x, z, terrain, [&](const MapGridList& cells) { return IsInSight(all, cells) && LeavesAllWaysOpen(all, cells); });
+  const MapGridList seen = FindSeen(all, x, z, terrain, Anywhere);
   if (!seen.empty()) return seen;
-  return search.Find(x, z, terrain, [&](const MapGridList& cells) { return LeavesAllWaysOpen(all, cells); });
+  return Search(all.m_LightHouseBuildInfo.get()).Find(x, z, terrain, [&](const MapGridList& cells) {
+    return LeavesAllWaysOpen(all, cells);
+  });
 }
 
 // Towers look first where they reach archers before the gate, then where they reach who stands at it: elsewhere they
@@ -90,7 +97,6 @@ MapGridList FindPost(const BuildingMgr& all, const DBuildingInfo_PropertyBase& r
 
 // What can freeze stands by a bonfire, if there is room.
 vec3 BuildingMgr::PlaceFor(const DBuildingInfo_PropertyBase& row) const {
-  const auto anywhere = [](const MapGridList&) { return true; };
   const auto warm = [&](const MapGridList& cells) {
     const vec3 place = SelectGridHelp::GetGridPoint(cells);
     return std::ranges::any_of(OfKind(BuildFunType::Bonfire), [&](auto& fire) { return Warms(*fire, place); });
@@ -99,12 +105,9 @@ vec3 BuildingMgr::PlaceFor(const DBuildingInfo_PropertyBase& row) const {
   MapGridList found;
   if (row.FrozenTime > 0) {
     found = FindPost(*this, row, warm);
-    if (found.empty())
-      found = Search(m_LightHouseBuildInfo.get()).Find(row.Xnum, row.Znum, terrain, [&](const MapGridList& cells) {
-        return warm(cells) && IsInSight(*this, cells) && LeavesAllWaysOpen(*this, cells);
-      });
+    if (found.empty()) found = FindSeen(*this, row.Xnum, row.Znum, terrain, warm);
   }
-  if (found.empty()) found = FindPost(*this, row, anywhere);
+  if (found.empty()) found = FindPost(*this, row, Anywhere);
   return found.empty() ? GetCreatBuildPos(row.Xnum, row.Znum, terrain) : SelectGridHelp::GetGridPoint(found);
 }
 

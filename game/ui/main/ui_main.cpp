@@ -201,7 +201,7 @@ void UIMain::CloseBindong() {
 void UIMain::Build() {
   const auto& all = BuildingMgr::Ins().m_AllBuilds;
   const auto site = std::ranges::find_if(all, [](auto& one) { return !one->m_BuildComplete(); });
-  if (site == all.end()) return UIMgr::Ins().ShowUI("UIBuCreat"), void();
+  if (site == all.end()) return void(UIMgr::Ins().ShowUI("UIBuCreat"));
   ShowGameTip(texts::t10::one_site);
   SetBuildCameraMove((*site)->Object()); // which one
 }
