@@ -218,9 +218,9 @@ void BuildingBase::OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction) {
   if (!Drop(_MonkeyGarr, chrAI)) return;
   chrAI.AddMode(AIMode_Type::mIntiMode);
   m_BuildInfoBase->OnRemoveGarrAI(chrAI);
-  chrAI.aIData->num = 0;
   if (isAction) chrAI.OnRemoveBuild();
   else chrAI.DisDwelling();
+  chrAI.aIData->num = 0; // what he has gathered; what he has fetched is back in the stores
   m_OnGraMonkeyChanange();
 }
 void BuildingBase::AddHelpAI(AIFSMControl& chrAI) {

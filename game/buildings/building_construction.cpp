@@ -149,11 +149,10 @@ void BuildingBase::OnFillEndurance() {
 void BuildingBase::FreeHelpers() {
   for (auto& villager : std::exchange(_MonkeyHelp, {})) {
     if (!villager) continue;
-    AIData& data = *villager->aIData;
+    const AIData& data = *villager->aIData;
     const int building = data.build_id();
     if (building > 0 && (building != g_OnlyID() || data.build_Type == AIBuild_Type::garrison)) continue;
-    data._build_id = 0;
-    data.build_Type = AIBuild_Type::idle;
+    villager->DisDwelling();
     villager->Wish(FSMStateType::Idle);
   }
 }

@@ -226,8 +226,10 @@ bool LightHouseBuild::NpcHamal(NpcMove&, int _Need_num) {
 void LightHouseBuild::NpcToAddWood(NpcMove& Npc, int WoodNum) {
   Npc.StopMove();
   After(*this, Throwing, [this, WoodNum, who = Ref(&Npc)] {
+    if (!who) return;
+    who->_build_carry_Num -= WoodNum; // until now it was his, also for a saved game
     AddMat(WoodNum);
-    if (who) who->Wish(NpcFSMStateType::None);
+    who->Wish(NpcFSMStateType::None);
   });
 }
 

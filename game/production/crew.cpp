@@ -3,6 +3,7 @@
 #include "game/production/workshop_build_info.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_fsm_control.h"
+#include "game/villagers/loads.h"
 
 namespace Orbek {
 COMPONENT(Crew)
@@ -125,7 +126,7 @@ void Crew::WalkOut(Hand& hand, std::function<void()> then) {
 
 void Crew::Fetch(Hand& hand, int resource, int num) {
   hand.onMyWay = true;
-  hand.chrAI->errand._Hamal_num = 0; // what he once carried for others doesn't count here
+  PutBack(*hand.chrAI); // what he once carried for others doesn't count here
   WalkOut(hand, [this, villager = hand.chrAI, resource, num] {
     if (!villager || !Find(*villager)) return;
     const auto back = [this, here = Ref(this), villager] { // the building may be gone when he comes back

@@ -13,6 +13,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/resource_tables.h"
 #include "game/tables/world_tables.h"
+#include "game/villagers/loads.h"
 
 namespace Orbek {
 COMPONENT(JumpScenePanel)
@@ -52,6 +53,7 @@ void JumpScenePanel::OnLate() {
 void JumpScenePanel::LoadScene() {
   // What is still in flight arrives in the chapter that it belongs to.
   Use<Tweens>().CompleteAll();
+  PutAllLoadsBack();
   UIMgr::Ins().HideOthers(*this);
 
   const int previous = PlayerDataMgr::CurChapterID(), next = mPanelData.chapterID;

@@ -13,7 +13,7 @@
 #include "game/framework/paths.h"
 #include "game/tables/card_tables.h"
 #include "game/tables/raid_tables.h"
-#include "game/villagers/ai_mgr.h"
+#include "game/villagers/loads.h"
 #include "texts/10.h"
 #include <map>
 #include <mutex>
@@ -48,22 +48,6 @@ std::unique_ptr<PlayerData> ReadOrKeepAside(const Path& file, bool needed = true
 bool IsLater(const PlayerData& a, const PlayerData& b) {
   return std::pair(a.sendTime, a.saves) > std::pair(b.sendTime, b.saves);
 }
-
-// Hired hands and heroes aren't saved. What they carry is: the next start finds it among the goods.
-class LoadsCounted {
-public:
-  LoadsCounted() { Count(1); }
-  ~LoadsCounted() { Count(-1); }
-
-private:
-  static void Count(int sign) {
-    const AIMgr* people = AIMgr::InsIfAny();
-    if (!people) return;
-    for (const auto& one : people->npcLit)
-      if (one && one->_build_carry_Num > 0)
-        GMData::Data().mBasicItems_total[one->_MatsID] += sign * one->_build_carry_Num;
-  }
-};
 
 // A later save may overtake an earlier one that still waits for a thread; that one is dropped then.
 bool WriteInOrder(const Path& file, const std::string& bytes, int64_t number) {
@@ -174,7 +158,7 @@ Task<> PlayerDataMgr::Save(Path file, std::string key, bool wait) {
   std::string bytes;
   {
     const Timed timed("saving");
-    const LoadsCounted counted;
+    const LoadsPutDown loads;
     bytes = GraphToBytes(*data);
   }
   if (bytes.empty()) co_return;

@@ -13,6 +13,7 @@
 #include "game/villagers/ai_mode.h"
 #include "game/villagers/ai_move.h"
 #include "game/villagers/ai_tips_control.h"
+#include "game/villagers/loads.h"
 #include "game/villagers/states/states.h"
 
 namespace Orbek {
@@ -69,6 +70,7 @@ void AIFSMControl::IsStart(std::shared_ptr<AIData> record) {
 }
 
 void AIFSMControl::NeedOnDestroy() {
+  PutBack(*this);
   FreeWildMine();
   GetAnimalDrop();
   if (InjuryAI) InjuryAI->rTrea = false;
@@ -134,6 +136,7 @@ void AIFSMControl::SetDispatchAI(int build_id) {
 }
 
 void AIFSMControl::LeaveSite() {
+  PutBack(*this);
   BuildingBase* site = aIData->build_Type == AIBuild_Type::garrison ? nullptr : WorkBuilding();
   if (site) site->OnRemoveHelpAI(*this);
 }
@@ -150,6 +153,7 @@ bool AIFSMControl::isHaveHome() const {
 }
 
 void AIFSMControl::DisDwelling() {
+  PutBack(*this);
   aIData->_build_id = 0;
   aIData->build_Type = AIBuild_Type::idle;
 }

@@ -13,6 +13,7 @@
 #include "game/tables/static_value.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/loads.h"
 #include "game/villagers/strokes.h"
 
 namespace Orbek {
@@ -29,11 +30,6 @@ protected:
   void Go(NpcMove::Gait gait, vec3 to, vec3 facing, bool& arrived) {
     arrived = false;
     owner.SetMove(gait, to, facing, [&arrived] { arrived = true; });
-  }
-
-  // What he has in hand and no longer needs lies in the stores again.
-  void GiveBack(int load) {
-    if (load > 0) GlobalFunction::AddProp(owner._MatsID, load, true);
   }
 
   // ---- gathering ----
@@ -94,11 +90,9 @@ private:
     BuildingBase& site = *owner.buildBase;
     const int carried = std::exchange(owner._build_carry_Num, 0); // or the site would count it as brought
     const int wanted = site.GetTempFillMatsID();
-    if (owner._MatsID == wanted && carried > 0) {
-      owner._build_carry_Num = carried;
-      return Carry();
-    }
-    GiveBack(carried);
+    owner._build_carry_Num = carried;
+    if (owner._MatsID == wanted && carried > 0) return Carry();
+    PutBack(owner);
     owner._MatsID = wanted;
     if (wanted == -1) return Go(NpcMove::Gait::run, site.SPNpcMovePos(), site.Where().Position(), there_);
     const int load = std::min(owner.aIAttribute.GetBpaNum(owner._MatsID), site.GetBuidNum(owner._MatsID));
@@ -126,7 +120,7 @@ private:
     Wish(NpcFSMStateType::BuildCarry);
   }
   void Done() {
-    GiveBack(std::exchange(owner._build_carry_Num, 0));
+    PutBack(owner);
     owner.Play(AAnimeType::_idle);
     Wish(NpcFSMStateType::None);
   }
@@ -139,7 +133,7 @@ public:
   using HandState::HandState;
   void OnEnter() override {
     if (!owner.buildBase) {
-      GiveBack(std::exchange(owner._build_carry_Num, 0));
+      PutBack(owner);
       return Wish(NpcFSMStateType::None);
     }
     BuildingBase& site = *owner.buildBase;
@@ -147,12 +141,11 @@ public:
   }
   void OnStay() override {
     if (Moves() || !std::exchange(there_, false)) return;
-    int load = std::exchange(owner._build_carry_Num, 0);
-    if (owner.buildBase && load > 0) {
+    if (const int load = owner._build_carry_Num; owner.buildBase && load > 0) {
       MapCWMgr::Ins().AddParaBol(owner._MatsID, load, owner.Object(), owner.buildBase->Object());
-      load = owner.buildBase->FillMats(owner._MatsID, load);
+      owner._build_carry_Num = std::max(0, owner.buildBase->FillMats(owner._MatsID, load));
     }
-    GiveBack(load);
+    PutBack(owner);
     if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
     Wish(NpcFSMStateType::Build);
   }
@@ -165,7 +158,7 @@ public:
   using HandState::HandState;
   void OnEnter() override {
     home_ = false;
-    GiveBack(std::exchange(owner._build_carry_Num, 0));
+    PutBack(owner);
     owner._MatsID = Fire().g_NeedMatID();
   }
   void OnExit() override { Leave(); }
@@ -182,7 +175,7 @@ protected:
 
 private:
   void HandIn() {
-    const int load = std::exchange(owner._build_carry_Num, 0);
+    const int load = owner._build_carry_Num;
     if (load <= 0) return Wish(NpcFSMStateType::None);
     owner.Play(AAnimeType::release);
     Fire().NpcToAddWood(owner, load);

@@ -9,6 +9,7 @@
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_fsm_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/loads.h"
 #include "game/villagers/strokes.h"
 
 namespace Orbek {
@@ -85,6 +86,7 @@ ISaveResBuildable* AIFSMControl::NextStore() const {
 }
 
 bool AIFSMControl::SetOut(Errand on, FSMStateType otherwise) {
+  PutBack(*this); // of an errand that was broken off
   errand = std::move(on);
   if (errand._Need_num <= 0) errand._Need_num = aIAttribute.GetBpaNum(errand._Hamal_id);
   if (NextStore()) return Wish(FSMStateType::Hamal);

@@ -11,6 +11,7 @@
 #include "game/tables/static_value.h"
 #include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mode.h"
+#include "game/villagers/loads.h"
 #include "game/villagers/states/states.h"
 #include "game/villagers/strokes.h"
 
@@ -85,6 +86,7 @@ public:
     _SeekWM = 0;
     _colleCD = -1;
     _isCollect = false;
+    PutBack(owner); // a builder who has slept over his load
     wildMinesType = owner.GetWildMinesTypeOrID();
     isWarehouse = Builds() && owner.Warehouse();
     if (isWarehouse) return;
@@ -255,7 +257,8 @@ private:
       next = FSMStateType::Idle;
     } else {
       Fly(id, num, *goal);
-      if (num > 0) goal->FillMats(id, num);
+      if (num > 0) Data().num = std::max(0, goal->FillMats(id, num));
+      PutBack(owner);
       if (id <= 0 || goal->IsTempFillMats(id)) {
         Data().SetItemID(goal->GetTempFillMatsID());
         if (Data()._id == -1) next = FSMStateType::buildIng;
