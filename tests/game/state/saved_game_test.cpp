@@ -3,6 +3,7 @@
 #include "engine/platform/cloud.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
+#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "tests/full_disk.h"
@@ -86,6 +87,23 @@ TEST_F(SavedGameTest, ADamagedFileIsReplacedByTheNextBest) {
     EXPECT_EQ(Diamonds(), 10);
     EXPECT_EQ(std::filesystem::exists(Path(main) += ".unreadable"), how != std::string("missing"));
     std::filesystem::remove(Path(main) += ".unreadable");
+  }
+}
+
+// A phone may end the game without a word.
+TEST_F(SavedGameTest, BothFilesAreWrittenFromTimeToTime) {
+  OfflineMgr::Ins().Object().SetActive(false);            // it would stop the game, as nobody touches the screen
+  const auto comes = [](const Path& file, int diamonds) { // from another thread, while the game's time stands still
+    for (int tries = 0; tries < 2000; ++tries, std::this_thread::sleep_for(5ms))
+      if (const auto saved = ReadGraph<PlayerData>(file))
+        if (saved->ayData[1].mBasicItems_total.Get(StaticValue::DiamPropID) == diamonds) return true;
+    return false;
+  };
+  int played = 0;
+  for (const auto& [second, file] : {std::pair(12, backup), {60, main}, {12 + 61, backup}, {60 + 120, main}}) {
+    Have(second);
+    game.Run(1s * (second - std::exchange(played, second)) + 0.1s);
+    EXPECT_TRUE(comes(file, second)) << file.filename() << " after " << second << " seconds";
   }
 }
 

@@ -1,0 +1,199 @@
+// All that a player has achieved is there after a restart. What to expect is read from the living game, as its windows
+// read it, and not from the list of what gets saved.
+#include "engine/platform/unbiased_clock.h"
+#include "game/buildings/building_mgr.h"
+#include "game/buildings/lighthouse.h"
+#include "game/buildings/next_level_order.h"
+#include "game/cards/growth.h"
+#include "game/cave/cave.h"
+#include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
+#include "game/framework/music_mgr.h"
+#include "game/guide/task_mgr.h"
+#include "game/production/build_efficiency.h"
+#include "game/rewards/daily_sign.h"
+#include "game/rewards/treasure_box.h"
+#include "game/scene/gm_wall.h"
+#include "game/start/chapter_scene.h"
+#include "game/start/game_command.h"
+#include "game/state/day_clock.h"
+#include "game/state/game_mgr.h"
+#include "game/state/global_function.h"
+#include "game/state/idea_order.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/raid_tables.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/store/ad_pack.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/game_test.h"
+#include "texts/10.h"
+
+namespace Orbek {
+namespace {
+
+using Sight = std::map<std::string, std::string>; // by topic
+
+Sight Look() {
+  Sight seen;
+  const auto note = [&](const char* topic, const auto&... figures) {
+    ((seen[topic] += testing::PrintToString(figures) + " "), ...);
+    seen[topic] += "\n";
+  };
+
+  auto buildings = BuildingMgr::Ins().m_AllBuilds;
+  std::ranges::sort(buildings, {}, [](const auto& one) { return one->g_OnlyID(); });
+  for (const auto& one : buildings) {
+    const std::string& name = one->m_DataInfo().PreName;
+    note("places", name, one->Where().Position().x, one->Where().Position().z);
+    if (one->g_BuildLevel() > 1) note("levels", name, one->g_BuildLevel());
+    if (!one->m_IsFillEndurance())
+      note("sites", name, one->m_BuildComplete(), one->m_CurrFillMats().Get(StaticValue::WoodPropID),
+           one->m_CurrEndurance());
+    if (one->m_BuildComplete() && one->g_CurrHP() < one->g_MaxHP()) note("damage", name, one->g_CurrHP());
+    if (!one->_MonkeyGarr.empty()) note("workers", name, one->_MonkeyGarr.size());
+    for (const auto side : {BuildEfficiency::Main, BuildEfficiency::Minor})
+      if (const BuildEfficiency track(*one, side); track.Exists() && track.g_EfficientLv() > 1)
+        note("tracks", name, int(side), track.g_EfficientLv());
+    if (const auto* store = one->m_BuildInfoBase->Get<ISaveResBuildable>())
+      note("stores", name, store->g_CurrSaveNum());
+  }
+  for (const auto& row : PZBMainRes_DataGetter::GetArray()) note("goods", row.Iocn, GlobalFunction::GetProp(row.ID));
+  for (const auto& one : AIMgr::Ins()._AllAI)
+    note("people", one->Home()->g_OnlyID(), int(one->BuildType()), float(one->_eatValue), float(one->_HealthValue));
+  note("prosperity", GMData::Data()._UIMainData.prosperity);
+  note("wall", GMWall::Ins().dataId());
+  note("fire", BuildingMgr::Ins().m_LightHouseBuildInfo->g_FullMatNumForFire());
+  note("day", GMData::Data().mDayData.dayNum, int(DayTime()));
+  note("raids", PlayerDataMgr::GetCurMonsterInvasion().boID);
+  for (const auto& row : PZBTey_DataGetter::GetArray()) note("ideas", row.ID, GameMgr::mUpTyData.Get(row.ID));
+  note("what ideas do", AIMgr::Ins()._AllAI.at(0)->aIAttribute._Weight());
+  for (const auto& task : TaskMgr::GetCurTaskStage()->curTaskInfoList)
+    note("tasks", task->taskProperty->ID, task->waitComplet, TaskMgr::GetCurTaskStage()->taskCompleteCount);
+
+  for (const auto& row : PZBSpecialRole_DataGetter::GetArray())
+    if (const CardData* card = GMData::GetCard(row.ID))
+      note("heroes", row.ID, card->lv, card->StarLv, LevelOf(*card, Growth::Skill), LevelOf(*card, Growth::Gear),
+           card->Debris);
+  for (int place = 0; place < Cave::Places; ++place) note("team", Cave::At(place));
+  note("cave", Cave::Level(), Cave::FirstClosed(), Cave::Data().levelVit);
+  for (int day = 1; day <= DailySign::DaysInMonth(); ++day)
+    if (DailySign::Signed(day)) note("days signed", day);
+  note("crate", int(NormalBox::Now()));
+  note("pack", AdPack::Resources().Watched(), int(AdPack::Resources().Of(0)));
+  note("offline manager", PlayerDataMgr::GetOfflineAdmini());
+  note("settings", MusicMgr::Ins().IsPauseBG(), MusicMgr::Ins().g_isPauseEffect(),
+       LanguageMgr::GetNewTranstion(texts::t10::unsaved));
+  return seen;
+}
+
+struct Progress : GameTest {
+  static void Play(const char* command, const std::string& arguments = "") { ScriptCommand::Play(command, arguments); }
+  static BuildingBase& Build(const char* kind) {
+    Play("build", kind);
+    Play("complete");
+    return *BuildingMgr::Ins().m_AllBuilds.back();
+  }
+  void Sail(int chapter) {
+    Play("chapter", std::to_string(chapter));
+    ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); }));
+  }
+  // Before anybody has done a stroke of work.
+  Sight FirstSight() {
+    EXPECT_TRUE(game.RunUntil([] { return !AIMgr::Ins()._AllAI.empty(); }));
+    return Look();
+  }
+
+  void GrowVillage() {
+    DayClock::Ins().DaySetting(0); // a night
+    game.Run(2s);
+    DayClock::Ins().DaySetting(0); // and the next day
+    game.Run(8s);
+    Play("lighthouse", "3");
+    BuildingBase &camp = Build("LumberCamp"), &field = Build("Cropland");
+    for (const char* kind : {"Quarry", "LumberCamp", "Hut", "Canteen"}) Build(kind);
+    Play("strike", "30");
+    for (const auto& row : PZBMainRes_DataGetter::GetArray())
+      if (row.ID != StaticValue::SoupPropID) GlobalFunction::AddProp(row.ID, 5000 + row.ID, true);
+    game.Run(1.1s); // the tasks have seen it
+    TaskMgr::Ins().OnTaskComplete(*TaskMgr::GetCurTaskStage()->curTaskInfoList.at(0));
+
+    EXPECT_EQ(OrderUpgrade(camp), Refusal::None);
+    camp.QuickCreatComplete();
+    for (const auto side : {BuildEfficiency::Main, BuildEfficiency::Minor}) {
+      BuildEfficiency track(camp, side);
+      EXPECT_EQ(OrderUpgrade(track), Refusal::None);
+    }
+    for (const int idea : {1, 1, 2}) EXPECT_EQ(OrderIdea(idea), Refusal::None);
+    Play("settle", "3");
+    Play("staff", "LumberCamp 2");
+    Play("staff", "Cropland 1");
+    Play("need", "food 13");
+    Play("fuel", "7");
+    PlayerDataMgr::SetMonsterInbreak(false, {}); // a raid was driven off
+    PlayerDataMgr::GetSeaRoverSave().invadeState = InvadeState_SeaRover::toDay;
+    EXPECT_EQ(OrderUpgrade(field), Refusal::None); // two sites are left half done
+    field.AddEdurance(5);
+    Play("build", "Hut");
+    Play("fill", "12");
+  }
+
+  void GrowAccount() {
+    OpenBoxReward(BoxRewardType::Rare);
+    NormalBox::Opened(NormalBox::Free);
+    const int hero = GMData::GetAllCard().begin()->first;
+    CardData& card = GMData::AddCard(hero, 500);
+    while (card.IsCanUpLv()) ASSERT_EQ(OrderGrowth(card, Growth::Level), Refusal::None);
+    for (const Growth growth : {Growth::Star, Growth::Skill, Growth::Gear})
+      EXPECT_EQ(OrderGrowth(card, growth), Refusal::None) << int(growth);
+    Cave::Join(hero);
+    Cave::UnlockMap();
+    Cave::Begin();
+    Cave::Win();
+    EXPECT_TRUE(DailySign::Sign());
+    AdPack::Resources().Watch([] {});
+    game.Run(4s);
+    AdPack::Resources().Claim(0);
+    PlayerDataMgr::BuyOfflineAdmini();
+    MusicMgr::Ins().PauseBG();
+    MusicMgr::Ins().PauseEffect();
+    Play("language", "2");
+  }
+};
+
+TEST_F(Progress, AllOfItOutlivesTheGame) {
+  Sight atFirst = FirstSight();
+  for (const int resource : {StaticValue::ExpGemID, StaticValue::AdvanceGem, StaticValue::GlobPropID})
+    GlobalFunction::AddProp(resource, 5000);
+  GrowAccount();
+  GrowVillage();
+  const Sight grown = Look();
+  for (const auto& [topic, seen] : grown) EXPECT_NE(seen, atFirst[topic]) << topic << " would be so in a new game, too";
+
+  const DateTime now = TimeHelp::Now();
+  game.Restart({}, [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(now); });
+  Sight again = FirstSight();
+  for (const auto& [topic, seen] : grown) EXPECT_EQ(again[topic], seen) << topic;
+  EXPECT_EQ(again.size(), grown.size());
+}
+
+TEST_F(Progress, AnIslandThatWasLeftWaitsAsItWas) {
+  GrowVillage();
+  Play("chapter", "2");
+  Sight left;
+  game.RunUntil([&] { // life goes on until the boat is off
+    if (PlayerDataMgr::CurChapterID() == 1) left = Look();
+    return PlayerDataMgr::CurChapterID() == 2 && InChapter();
+  });
+  game.Run(3s);
+  game.Restart();
+  EXPECT_EQ(PlayerDataMgr::CurChapterID(), 2);
+  Sail(1);
+  Sight again = FirstSight();
+  for (const char* topic : {"places", "levels", "workers", "tracks", "wall", "fire", "raids", "ideas", "tasks"})
+    EXPECT_EQ(again[topic], left.at(topic)) << topic;
+}
+
+} // namespace
+} // namespace Orbek
