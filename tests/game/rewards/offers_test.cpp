@@ -138,8 +138,7 @@ TEST_F(Offers, ComingBackIsAPresentThatIsPaidOnce) {
   UIOutline* window = game.Showing<UIOutline>();
   ASSERT_TRUE(window);
   EXPECT_EQ(game.GetWorld().clock.Scale(), 0);
-  const int food = OfflineEarnings::Now().resources.Get(StaticValue::RouPropID), before = Food();
-  EXPECT_GE(food, 20);
+  const int food = 192, before = Food(); // two hours count, of 4 a minute, and two fifths of that
   game.Run(1s);
   window->m_Getx2Btn->clicked();
   window->m_Getx2Btn->clicked();
