@@ -46,9 +46,9 @@ struct BattleTest : testing::Test {
 };
 
 TEST_F(BattleTest, WhoeverIsFullGetsATurnTheFastestFirst) {
-  battle.StatrBattle({Hero(0), Hero(1)}, Boss());
-  Run(5);
-  EXPECT_EQ(witness.turns.substr(0, 3), "B01"); // the boss in round 2, both heroes in round 3
+  battle.StatrBattle({Hero(0, 35), Hero(1, 45), Hero(2, 40), Hero(3, 40)}, Boss(60));
+  Run(10);
+  EXPECT_EQ(witness.turns.substr(0, 5), "B1230"); // the boss in round 2, all heroes in round 3; equals by their places
 }
 
 TEST_F(BattleTest, ATurnHasABlowForEachHundred) {

@@ -62,7 +62,9 @@ TEST_F(TaskList, TasksFollowWhatHappensAndPayInStages) {
   EXPECT_TRUE(Shown(0).waitComplet) << "it was so already";
   EXPECT_EQ(Shown(1).curCount, 5) << "a reward is a gain, too";
   GlobalFunction::UseProp(9, 4, true);
+  EXPECT_EQ(Shown(1).curCount, 5) << "spending neither adds nor takes away";
   GlobalFunction::AddProp(9, 5);
+  EXPECT_EQ(Shown(1).curCount, 10);
   PlayerDataMgr::GetSeaRoverSave().InvadeBoNum = 2;
   Run(1.1);
   EXPECT_FALSE(tasks->CollectStage());

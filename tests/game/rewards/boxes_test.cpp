@@ -3,7 +3,9 @@
 #include "game/rewards/treasure_box.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/static_value.h"
 #include "game/ui/store/box_reward.h"
+#include "game/ui/store/box_windows.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -49,6 +51,26 @@ TEST_F(Boxes, EverythingIsPaidBeforeItIsShown) {
   const auto summary = UIBoxReward::Summary(twice);
   ASSERT_EQ(summary.size(), 2u);
   EXPECT_EQ(summary[1].m_AddNum, 10);
+}
+
+TEST_F(Boxes, AChestCostsTheDiamondsThatItsWindowNames) {
+  const auto diamonds = [] { return GlobalFunction::GetProp(StaticValue::DiamPropID); };
+  for (const auto& [box, price] : {std::pair(BoxRewardType::Advanced, 75), {BoxRewardType::Rare, 400}}) {
+    SCOPED_TRACE(price);
+    UIBoxSpecialTips& window = *game.Show<UIBoxSpecialTips>({.m_BoxRewardType = box});
+    EXPECT_EQ(window.m_CostNum->Get(), std::to_string(price));
+    GMData::GetAllCard().clear();
+    GlobalFunction::AddProp(StaticValue::DiamPropID, price - 1 - diamonds());
+    window.m_OpenBtn->clicked();
+    EXPECT_EQ(diamonds(), price - 1);
+    EXPECT_TRUE(GMData::GetAllCard().empty()) << "one diamond short";
+
+    GlobalFunction::AddProp(StaticValue::DiamPropID, 3);
+    window.m_OpenBtn->clicked();
+    EXPECT_EQ(diamonds(), 2);
+    EXPECT_FALSE(GMData::GetAllCard().empty());
+    game.Restart();
+  }
 }
 
 TEST_F(Boxes, TheCrateIsFreeOnceInAWhileAndForAVideoInBetween) {
