@@ -1,6 +1,5 @@
 #include "game/ui/raid/monster_inbreak_panel.h"
 #include "engine/core/timers.h"
-#include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
@@ -9,19 +8,18 @@
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/soldier_camp_build.h"
-#include "game/framework/camera_moves.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/show.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
-#include "game/guide/guide_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/raid_tables.h"
 #include "game/tables/static_value.h"
+#include "game/ui/raid/raid_camera.h"
 #include "texts/1.h"
 #include "texts/8.h"
 
@@ -77,8 +75,9 @@ void EnemyItem::Show() {
 
 void MonsterInbreakPanel::OnInit() {
   invade_btn->clicked.Listen(*this, [this] {
-    if (!PlayerDataMgr::IsInvade() || SeesFight()) ShowDetailPanel();
-    else UIMgr::Ins().HideAllUI_oftenShow(), LookAtFight();
+    RaidCamera& camera = RaidCamera::Ins();
+    if (!PlayerDataMgr::IsInvade() || camera.SeesFight()) ShowDetailPanel();
+    else UIMgr::Ins().HideAllUI_oftenShow(), camera.LookAtFight();
   });
   for (auto* close : {&Close_btn, &desClose_btn})
     (*close)->clicked.Listen(*this, [this] { InvesDesPanel_obj->SetActive(false); });
@@ -116,10 +115,6 @@ void MonsterInbreakPanel::OnFrame() {
   const GMWall& wall = GMWall::Ins();
   const bool gate = wall.gateHp > 0;
   if (std::exchange(gate_, gate) && !gate) StandAbove();
-  constexpr float Pause = 3; // between those who are beaten there and those who still fight in the gate
-  awayFor_ = ReachLighthouse() ? 0 : awayFor_ + InWorld().clock.Delta();
-  const bool inside = !gate && (awayFor_ == 0 || (inside_ && awayFor_ < Pause));
-  if (std::exchange(inside_, inside) != inside && !gate) Follow();
   const int left = gate ? wall.gateHp : lighthouse->g_CurrHP(), whole = gate ? wall.allHp : lighthouse->g_MaxHP();
   Strength->SetFillAmount(float(left) / float(std::max(1, whole)));
   DownTimeDes2_text->Set(LanguageMgr::GetNewTranstion(gate ? texts::t8::fight_begins : texts::t8::inside));
@@ -129,11 +124,7 @@ void MonsterInbreakPanel::OnFrame() {
 
 void MonsterInbreakPanel::Tell(RaidNews news) {
   if (news == RaidNews::Sighted) ShowSail();
-  if (news == RaidNews::Landing) {
-    ShowBanner(*begin_obj);
-    inside_ = false;
-    Follow();
-  }
+  if (news == RaidNews::Landing) ShowBanner(*begin_obj);
   if (news == RaidNews::Repelled) ShowVictory();
   const bool fell = news == RaidNews::Dawn && !MonsterController::Ins().doorIsHaveHp;
   if (news == RaidNews::Dawn && !fell) ShowBanner(*dawn_obj);
@@ -219,33 +210,12 @@ void MonsterInbreakPanel::StandAbove() {
   Object().MoveLast();
   After(*this, Seconds, [this] { Object().SetPlace(Below); });
 }
-void MonsterInbreakPanel::Follow() {
-  const bool busy = UIMgr::Ins().GetShowUICount() > 0 || BuildingMgr::Ins().g_IsSelectPattern();
-  if (!busy && !GuideMgr::Leads()) LookAtFight();
-}
-// Guards may hold them in the broken gate for long.
-bool MonsterInbreakPanel::ReachLighthouse() const {
-  constexpr float Near = 6.5f;
-  const vec3 lighthouse = BuildingMgr::Ins().m_LightHouseBuild->Where().Position();
-  return std::ranges::any_of(MonsterController::Ins()._monsterAiList(), [&](auto& raider) {
-    return raider && raider->begin && glm::distance(raider->Where().Position(), lighthouse) < Near;
-  });
-}
-SceneObject& MonsterInbreakPanel::Fight() const {
-  return inside_ ? BuildingMgr::Ins().m_LightHouseBuild->Object() : *GMWall::Ins().Gate;
-}
-bool MonsterInbreakPanel::SeesFight() const {
-  const vec2 at = GetScreenPos(Fight().transform.Position()) / CanvasSize();
-  return UIMgr::Ins().GetShowUICount() == 0 && at.x > 0.2f && at.x < 0.8f && at.y > 0.25f && at.y < 0.75f;
-}
-// To stay: when a window closes later, the camera goes back to where the player was then.
-void MonsterInbreakPanel::LookAtFight() { SetCameraMove(Fight(), {}, NearView); }
 
 // ---- who is coming ----
 
 void MonsterInbreakPanel::ShowDetailPanel() {
   InvesDesPanel_obj->SetActive(true);
-  if (PlayerDataMgr::IsInvade()) LookAtFight(); // one wants to see the fight next
+  if (PlayerDataMgr::IsInvade()) RaidCamera::Ins().LookAtFight(); // one wants to see the fight next
   FillDetails();
 }
 

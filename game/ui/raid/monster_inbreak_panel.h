@@ -69,15 +69,8 @@ private:
   void ShowDefeat();  // and what would have helped
   void FillDetails();
   void StandAbove(); // above all windows, for a moment
-  void Follow();     // the view goes where they fight, unless the player is busy
-  bool ReachLighthouse() const;
-  SceneObject& Fight() const; // at the gate, or at the lighthouse
-  bool SeesFight() const;
-  void LookAtFight();
   Ref<SceneObject> banner_;
-  bool gate_ = false;   // it stood in the last frame
-  bool inside_ = false; // they fight at the lighthouse
-  float awayFor_ = 0;   // so long nobody has been there
+  bool gate_ = false; // it stood in the last frame
 };
 
 } // namespace Orbek
