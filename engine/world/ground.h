@@ -43,6 +43,8 @@ private:
 };
 // On the present ground; 0 where there is none.
 float GroundHeight(float x, float z);
+// Where a place is drawn whose height counts from the ground.
+inline vec3 AboveGround(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
 
 class Sea : public Component {
 public:

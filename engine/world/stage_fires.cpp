@@ -62,7 +62,7 @@ void Stage::AddLamps() {
     const vec3 at = light->Where().Position();
     if (light->beacon) {
       if (light->intensity <= 0) continue;
-      scenery_.beacon = at + vec3(0, GroundHeight(at.x, at.z), 0);
+      scenery_.beacon = AboveGround(at);
       scenery_.beaconReach = light->size;
       scenery_.beaconStrength = light->intensity;
     } else if (const vec4 now(at.x, at.z, light->size, light->intensity); ground_ && now != light->marked_) {

@@ -1,6 +1,7 @@
 #include "game/combat/monster_controller.h"
 #include "engine/core/timers.h"
 #include "engine/nav/nav.h"
+#include "engine/world/ground.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -203,7 +204,7 @@ void MonsterController::Puff(vec3 at) { PoolMgr::Ins().Spwan("hd_death", _effPar
 void MonsterController::CreateWoundNum(SceneObject& pos, AiStype type, int num, bool crit) {
   // Clear of a building's bar; on the gate, not on a roof behind it.
   const float up = type == AiStype::Dog ? 1 : type == AiStype::build ? -2.4f : 0;
-  const vec3 at = pos.transform.Position() + vec3(0, up, 0);
+  const vec3 at = AboveGround(pos.transform.Position()) + vec3(0, up, 0);
   std::erase_if(numbers_, [](auto& one) { return !one; });
   int side = 0;
   for (const auto& number : numbers_) {

@@ -25,15 +25,12 @@ constexpr double TrailEnds = 2; // seconds after a projectile has arrived
 // The i-th of several lands a little later than the one before.
 float Duration(int i) { return 0.32f + 0.08f * float(i); }
 
-// Where a place is seen: those of the game count their height from the ground.
-vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
-
 // A word above a place of the island.
 template <class T> T* Float(const char* name, SceneObject* under, vec3 at, float x, float y) {
   T* word = PoolMgr::Ins().Spawn<T>(name, under);
   if (!word) return nullptr;
   const vec3 size = word->Where().LocalScale();
-  word->Where().SetPosition(Seen(at) + vec3(x * size.x, y * size.y, 0));
+  word->Where().SetPosition(AboveGround(at) + vec3(x * size.x, y * size.y, 0));
   return word;
 }
 

@@ -11,8 +11,7 @@ public:
   void OnCreate() override { rest_ = Where().LocalPosition(); }
   void OnLate() override {
     Where().SetLocalPosition(rest_);
-    const vec3 at = Where().Position();
-    Where().SetPosition(at + vec3(0, GroundHeight(at.x, at.z), 0));
+    Where().SetPosition(AboveGround(Where().Position()));
   }
 
 private:

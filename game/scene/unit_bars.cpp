@@ -2,6 +2,7 @@
 #include "engine/core/format.h"
 #include "engine/core/random.h"
 #include "engine/ui/tween_ui.h"
+#include "engine/world/ground.h"
 #include "game/framework/pool_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 
@@ -56,7 +57,7 @@ void MonsterHpUI::Death() {
 }
 void MonsterHpUI::OnFrame() {
   if (!begin) return;
-  if (ui_pos) Where().SetPosition(ui_pos->transform.Position());
+  if (ui_pos) Where().SetPosition(AboveGround(ui_pos->transform.Position()));
   if (Fade(*alpha, 0.9f, 0.001f, 1.5f, InWorld().clock.Delta())) Death();
 }
 

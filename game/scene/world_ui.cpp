@@ -40,8 +40,7 @@ void WorldUIBase::UpDatePos() {
 }
 vec2 WorldUIBase::OnCanvas(vec3 place) {
   const auto camera = Camera::Main();
-  const vec3 seen = place + vec3(0, GroundHeight(place.x, place.z), 0);
-  return camera ? ScreenToCanvas(camera->ToScreen(seen)) : vec2(0);
+  return camera ? ScreenToCanvas(camera->ToScreen(AboveGround(place))) : vec2(0);
 }
 
 float WorldUISign::Top() {

@@ -22,8 +22,6 @@ constexpr float Above = 1.6f;                // over the place where something i
 constexpr float Near = 0.3f;                 // two yields this close come from one place
 constexpr float Beside = 1.2f, Together = 1; // so close, and so soon after each other, they share a number
 
-vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
-
 } // namespace
 
 // ---- yields ----
@@ -31,7 +29,7 @@ vec3 Seen(vec3 at) { return at + vec3(0, GroundHeight(at.x, at.z), 0); }
 void AddResPop::Show(vec3 at, int resID, int resCount) {
   MapCWMgr* map = MapCWMgr::InsIfAny();
   if (!map) return;
-  const vec3 place = Seen(at) + vec3(0, Above, 0);
+  const vec3 place = AboveGround(at) + vec3(0, Above, 0);
   for (AddResPop* pop : map->_FlutterText_Tran->GetAllBelow<AddResPop>()) {
     const float away = glm::distance(pop->startPos_, place);
     if (away > Beside || (away > Near && pop->resID_ != resID)) continue;
@@ -73,7 +71,7 @@ void RewardFly::Show(vec3 from, int rewardType, int rewardAmount) {
   const auto* window = camera ? UIMgr::Ins().ShowUI<UIResEff>() : nullptr;
   auto* reward = window ? PoolMgr::Ins().Spawn<RewardFly>("RewardFly", window->island.get()) : nullptr;
   if (!reward) return;
-  reward->Where().SetLocalPosition({ScreenToCanvas(camera->ToScreen(Seen(from))), 0});
+  reward->Where().SetLocalPosition({ScreenToCanvas(camera->ToScreen(AboveGround(from))), 0});
   reward->StartFly(rewardType, rewardAmount);
 }
 
