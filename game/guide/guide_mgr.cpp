@@ -42,6 +42,7 @@ struct Lesson {
   bool newcomer = false;              // who lands just now, and is free
   int coal = 0;                       // to burn there
   bool placesAlone = false;           // the player finds its place by himself
+  bool atBoat = false;                // there they talk
 };
 
 namespace {
@@ -52,7 +53,12 @@ namespace says = texts::t47;
 constexpr Lesson Lessons[] = {
     {GuideStep::Build_lieren, Camp, 0, says::camp, says::camp_worker},
     {GuideStep::Build_ShiTang, Canteen, 3, says::canteen, says::canteen_worker},
-    {GuideStep::Build_NongTian, Field, 4, says::field, says::field_worker},
+    {.step = GuideStep::Build_NongTian,
+     .kind = Field,
+     .talk = 4,
+     .build = says::field,
+     .staff = says::field_worker,
+     .atBoat = true},
     {GuideStep::add_Fire, Kiln, 0, says::kiln, says::kiln_worker, true},
     {GuideStep::add_ManToStove, Bonfire, 0, says::bonfire, says::bonfire_worker, true, 10},
     {GuideStep::Build_Tower, Tower, 6, says::tower},
@@ -131,10 +137,9 @@ GuideTarget GuideMgr::NextToStaff(int kind) {
 NovicGuidePanel& GuideMgr::Panel() const { return *UIMgr::Ins().GetUIByAllUIDic<NovicGuidePanel>(); }
 
 Routine GuideMgr::Look(SceneObject& at, float distance) {
-  bool there = false;
-  SetCameraMove(
-      at, [&] { there = true; }, distance);
-  co_await Until([&] { return there; });
+  Panel().SetBgActive(true);
+  SetCameraMove(at, {}, distance);
+  co_await UnscaledSeconds(0.5); // it glides
 }
 
 Routine GuideMgr::Tap() {
@@ -227,9 +232,7 @@ Routine GuideMgr::ShowNew(std::string icon, TextName what, std::string element) 
   co_await Tap();
   UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>();
   if (screen) screen->ShowAllUI();
-  bool there = false;
-  Panel().FlyTo(element, [&] { there = true; });
-  co_await Until([&] { return there; });
+  co_await Panel().FlyTo(element);
   Panel().HideThisPanelAllUI();
 }
 
@@ -296,7 +299,11 @@ void GuideMgr::End() {
 Routine GuideMgr::Teach(const Lesson& lesson) {
   const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
   if (!stood && Supply(lesson.kind)) co_await UnscaledSeconds(1.6);
-  if (lesson.talk && !stood) co_await Talk(lesson.talk);
+  if (lesson.talk && !stood) {
+    if (lesson.atBoat) co_await Look(BuildingMgr::Ins().m_BoatBuild->Object());
+    co_await Talk(lesson.talk);
+    if (lesson.atBoat) co_await Look(BuildingMgr::Ins().m_LightHouseBuild->Object());
+  }
   co_await Build(lesson.kind, lesson.build, lesson.placesAlone);
   if (lesson.newcomer && (!stood || !AIMgr::Ins().ISMonkeyNum(1))) AIMgr::Ins().ADAddPop();
   if (lesson.staff) co_await Staff(lesson.kind, *lesson.staff);

@@ -183,11 +183,13 @@ void NovicGuidePanel::Unlock(const std::string& icon, TextName what) {
   Rect::Of(*TaskIcon_trans)->SetAnchoredPosition({0, 60});
 }
 
-void NovicGuidePanel::FlyTo(const std::string& element, std::function<void()> then) {
+Routine NovicGuidePanel::FlyTo(std::string element) {
+  constexpr float Flight = 0.8f; // seconds
   SceneObject* end = UIMgr::Ins().Element(element);
-  if (!end) return then();
+  if (!end) co_return;
   Tween(*this).Scale(TaskIcon_trans, 0.3f, 0.5f);
-  Tween(*this).Move(TaskIcon_trans, end->transform.Position(), 0.8f).Then(std::move(then));
+  Tween(*this).Move(TaskIcon_trans, end->transform.Position(), Flight);
+  co_await Seconds(Flight);
 }
 
 } // namespace Orbek

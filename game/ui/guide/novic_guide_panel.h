@@ -1,6 +1,7 @@
 // What the guide shows: two who talk, a paw that points at what to tap while all else lies in the dark, a line that
 // says what to do, a page of the story, something new.
 #pragma once
+#include "engine/core/routine.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
 #include "engine/ui/skeleton.h"
@@ -62,7 +63,7 @@ public:
   void Guid_rallyPos(bool shown);                      // how one chooses where a storehouse's villagers gather
   void ShowJuqingObj(TextName text);                   // a page of the story
   void Unlock(const std::string& icon, TextName what); // something new ...
-  void FlyTo(const std::string& element, std::function<void()> then); // ... goes where it will be found
+  Routine FlyTo(std::string element);                  // ... goes where it will be found
 
   void OnLate() override;
 
