@@ -14,6 +14,7 @@ public:
 
   // ---- rewarded videos ----
   bool VideoReady(const std::string& scene) const;
+  bool VideoRuns() const { return video_.has_value(); }
   // `finished` is called when the video was watched to its end, and never otherwise. Whoever asked for it may be gone
   // by then, and the player has still earned the reward: hold objects by a Ref.
   void ShowVideo(std::string placement, std::function<void()> finished);

@@ -3,6 +3,7 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/cave/cave.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
 #include "game/framework/camera_moves.h"
@@ -22,6 +23,7 @@
 #include "game/ui/build/build_menu.h"
 #include "game/ui/cave/play_new_level.h"
 #include "game/ui/main/ui_main.h"
+#include "game/ui/raid/monster_inbreak_panel.h"
 #include "game/ui/signs/ware_house_select.h"
 #include "game/ui/store/ui_res_eff.h"
 #include "game/villagers/ai_mgr.h"
@@ -78,7 +80,7 @@ const BuildingBase* Placing(int kind) { // null when no such building looks for 
   return placed && !placed->m_BuildSave && placed->g_BuildID() == kind ? placed.get() : nullptr;
 }
 bool Done(GuideStep step) { return PlayerDataMgr::CheckGuideRate(step); }
-void SetDone(GuideStep step) { PlayerDataMgr::GetGuideRateDic()[int(step)] = true; }
+void SetDone(GuideStep step, bool done = true) { PlayerDataMgr::GetGuideRateDic()[int(step)] = done; }
 
 // Analytics hears how far newcomers come with their first buildings, each step once.
 enum class Steps { MenuOpen = 2, Placing, Placed, WindowOpen, Staffed };
@@ -94,12 +96,19 @@ bool Reached(const GuideMsg_PropertyBase& row) {
   return row.NeedSomeID.size() == 2 && BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]);
 }
 
-// Not while the player is busy with a window or with raiders. What he shall build waits for the site that he has, and
-// for room; and nobody speaks of black sails in the first night, which is a gift.
+MonsterInbreakPanel* RaidPanel() { return UIMgr::Ins().GetUIByShowingUIDic<MonsterInbreakPanel>(); }
+
+// From its sail to its end a raid has the screen, and only the guide to the guard belongs to it.
+bool GivesWay(GuideStep step) { return step != GuideStep::tower_add && SeaRover::IsNear(); }
+
+// Never under a video, whose reward is still to open, nor over a raid's banner. Only the guard can't wait until the
+// player has closed his windows. What he shall build waits for the site that he has, and for room; and nobody speaks of
+// black sails in the first night, which is a gift.
 bool MayBegin(GuideStep step) {
-  if (step == GuideStep::tower_add)
-    return !UIMgr::Ins().Element("MonsterInbreakPanel/goAshore_obj"); // after the banner
-  if (UIMgr::Ins().GetShowUICount() > 0 || SeaRover::IsNear()) return false;
+  if (GivesWay(step) || Use<Publishing>().VideoRuns() || (RaidPanel() && RaidPanel()->ShowsBanner())) return false;
+  if (step == GuideStep::tower_add) // time will stand still: somebody must be free to go
+    return (SeaRover::IsSoon() || PlayerDataMgr::IsInvade()) && GuideMgr::NextToStaff(Tower);
+  if (UIMgr::Ins().GetShowUICount() > 0) return false;
   if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
   const DayData& today = GMData::Data().mDayData;
   if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
@@ -107,6 +116,18 @@ bool MayBegin(GuideStep step) {
   const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
   return First(building.ID) || (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
                                 all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
+}
+
+// Closes the windows that lie over it. One may open by itself, or have been about to when the guide began.
+void Uncover(const GuideTarget& target) {
+  UIMgr& windows = UIMgr::Ins();
+  bool over = target.element.empty(); // all lie over the island
+  for (const auto& level : windows.levels)
+    for (const auto& object : level->Children()) {
+      if (const UIBase* window = object->Get<UIBase>(); over && window && !window->oftenShow)
+        windows.HideUI(object->name);
+      over = over || target.element.starts_with(object->name + "/");
+    }
 }
 
 } // namespace
@@ -127,6 +148,7 @@ GuideTarget GuideMgr::NextToBuild(int kind) {
 GuideTarget GuideMgr::NextToStaff(int kind) {
   BuildingBase* building = First(kind);
   if (!building || !building->m_BuildComplete() || Staffed(kind) || !AIMgr::Ins().ISMonkeyNum(1)) return {};
+  if (building->m_BuildInfoBase->IsFire()) return {}; // its window doesn't open
   const std::string& window = building->m_BuildInfoBase->window;
   if (UIMgr::Ins().IsOpen(window)) return {window + "/m_AddPeopleBtn"};
   return {"", &building->Object()};
@@ -168,9 +190,8 @@ Routine GuideMgr::Talk(int row) {
   Panel().HideThisPanelAllUI();
 }
 
-// A window that had just been opening when the guide began would lie before the main screen for ever.
 void GuideMgr::Point(const GuideTarget& next) {
-  if (next.element.starts_with("UIMain/") && UIMgr::Ins().GetShowUICount() > 0) UIMgr::Ins().HideAllUI_oftenShow();
+  if (next) Uncover(next);
   Panel().SetHandPos(next);
 }
 
@@ -274,23 +295,36 @@ Routine GuideMgr::Play(GuideStep step) {
   const auto* lesson = std::ranges::find(Lessons, step, &Lesson::step);
   if (lesson != std::end(Lessons)) co_await Teach(*lesson);
   else co_await Tell(step);
-  End();
+  End(true);
+}
+
+// One that a raid breaks off begins anew after it.
+Routine GuideMgr::PlayUntilRaid(GuideStep step) {
+  RoutineHandle playing = Run(Play(step));
+  co_await Until([&] { return !playing.Running() || GivesWay(step); });
+  if (!playing.Running()) co_return;
+  playing.Stop();
+  UIMgr::Ins().HideAllUI_oftenShow(); // those that it has led into
+  BuildingMgr::Ins().Cancle();
+  End(false);
 }
 
 // Nobody else does anything on the screen meanwhile.
 void GuideMgr::Begin(GuideStep step) {
   step_ = step;
   UIMgr::Ins().HideAllUI_oftenShow();
+  if (RaidPanel()) RaidPanel()->InvesDesPanel_obj->SetActive(false);
   BuildingMgr::Ins().Cancle();
   WareHouseResSelect::CloseWareHouseSelectObj();
   UIMgr::Ins().ShowUI<NovicGuidePanel>();
   Panel().HideThisPanelAllUI();
+  Panel().SetBgActive(true);
   MainCamera::Ins().Guide_Camera().SetEnabled(false);
   if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>())
     PlayerDataMgr::IsOnGuide() ? screen->HideDownUi() : screen->HideDownUi_trig();
 }
-void GuideMgr::End() {
-  SetDone(step_);
+void GuideMgr::End(bool done) {
+  SetDone(step_, done);
   UIMgr::Ins().HideUI<NovicGuidePanel>();
   MainCamera::Ins().Guide_Camera().SetEnabled(true);
   step_ = GuideStep::GuideNull;
@@ -335,15 +369,16 @@ Routine GuideMgr::Tell(GuideStep step) {
   case GuideStep::guide_hole:
     SetDone(step); // the way there stays on the main screen
     co_await ShowNew("icons/cave", texts::t51::map, "UIMain/Chapter_btn");
+    if (Cave::Level() > 1) break; // he has fought there while this had to wait
     co_await Talk(9);
     co_await Fight();
     break;
   case GuideStep::Guide_treasureBox:
+    if (NormalBox::Now() != NormalBox::Free) break; // he has opened it while this had to wait
     co_await Talk(8);
     co_await OpenCrate();
     break;
-  case GuideStep::tower_add:        // raiders are seconds away
-    if (!NextToStaff(Tower)) break; // nobody is free any more, and time stands still below
+  case GuideStep::tower_add: // raiders are seconds away
     InWorld().clock.Pause(*this);
     co_await Staff(Tower, says::tower_guard);
     InWorld().clock.Resume(*this);
@@ -381,11 +416,9 @@ Routine GuideMgr::Lead() {
   for (;;) {
     co_await UnscaledSeconds(1); // at the start one sees the island first
     CheckOccasions();
-    const auto found = std::ranges::find_if(triggerGuideQue_, MayBegin);
-    if (found == triggerGuideQue_.end()) continue;
-    const GuideStep next = *found;
-    triggerGuideQue_.erase(found);
-    co_await Play(next);
+    std::erase_if(triggerGuideQue_, Done);
+    const auto next = std::ranges::find_if(triggerGuideQue_, MayBegin);
+    if (next != triggerGuideQue_.end()) co_await PlayUntilRaid(*next);
   }
 }
 

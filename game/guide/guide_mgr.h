@@ -32,8 +32,9 @@ public:
 private:
   Routine Lead();
   Routine Play(GuideStep step);
+  Routine PlayUntilRaid(GuideStep step);
   void Begin(GuideStep step);
-  void End();
+  void End(bool done);
   Routine Teach(const Lesson& lesson); // to build something
   Routine Tell(GuideStep step);        // everything else
   // Parts of steps
@@ -51,7 +52,7 @@ private:
   bool Supply(int kind); // true: something was lacking
 
   NovicGuidePanel& Panel() const;
-  std::deque<GuideStep> triggerGuideQue_;
+  std::deque<GuideStep> triggerGuideQue_; // until they are done
   inline static GuideStep step_{};
   bool tapped_ = false;
 };
