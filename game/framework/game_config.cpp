@@ -5,14 +5,19 @@
 
 namespace Orbek {
 
+std::optional<GameConfig> GameConfig::gameConfig;
+
 GameConfig& GameConfig::GameSetting() {
-  static GameConfig setting = [] {
-    GameConfig loaded;
-    if (auto stored = Use<Content>().Template("resources/ModulesAssets/GameSetting"))
-      Read(*stored, loaded, {LogMistake});
-    return loaded;
-  }();
-  return setting;
+  if (!gameConfig) gameConfig = LoadGameConfig();
+  return *gameConfig;
+}
+
+GameConfig GameConfig::LoadGameConfig() {
+  GameConfig loaded;
+  if (const auto stored = Use<Content>().Resource("ModulesAssets/GameSetting"))
+    Read(Unpack(*stored), loaded, {LogMistake});
+  else LogError("There are no settings: content/resources/ModulesAssets/GameSetting.settings");
+  return loaded;
 }
 
 } // namespace Orbek

@@ -21,7 +21,7 @@ public:
   void Error(std::string_view file, int line, const std::string& what);
   void Error(const Node& where, const std::string& what) { Error(where.file, where.line, what); }
 
-  // Everything that was packed from a template, and records that are written in the same way.
+  // Everything that was packed from a template.
   struct Template {
     std::string address;
     std::shared_ptr<const Node> node;

@@ -7,9 +7,6 @@
 namespace ember::check {
 namespace {
 
-// Templates that are records for some code to read, not trees of objects.
-constexpr std::string_view Records[] = {"effects/", "light/", "resources/ModulesAssets/GameSetting"};
-
 void AskComponents(const Node& node, SceneObject& object, Checker& checker) {
   for (auto& [key, value] : node.fields) {
     const ComponentType* type = FindComponentType(key == "rect" ? "Rect" : key);
@@ -25,9 +22,6 @@ void AskComponents(const Node& node, SceneObject& object, Checker& checker) {
 
 void CheckTemplates(Checker& checker) {
   for (const auto& [address, node] : checker.Templates()) {
-    const std::string& name = address; // Clang 14 doesn't let a lambda use it otherwise
-    if (std::any_of(std::begin(Records), std::end(Records), [&](auto& record) { return name.starts_with(record); }))
-      continue;
     const auto object =
         Build(World::Get(), *node, [&](const Node& where, const std::string& what) { checker.Error(where, what); });
     for (Model* model : object->GetAllBelow<Model>(true)) model->OnCreate(); // players look for clips there

@@ -1,5 +1,6 @@
 #include "game/ui/main/settings.h"
 #include "engine/platform/publishing.h"
+#include "game/framework/game_config.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -73,6 +74,7 @@ void UISetting::OpenOrCloseSound() {
 void UISetting::OnSelectClick(int language) {
   m_LanguageSetWindow->SetActive(false);
   if (std::exchange(PlayerDataMgr::data->playerGameLanguageID, language) == language) return;
+  GameConfig::GameSetting().gameLanguageID = language;
   LanguageMgr::ChangeLanguage();
   LanguageMgr::SetLanguageMgrText();
   ShowPanel();
