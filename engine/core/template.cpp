@@ -56,24 +56,24 @@ bool IsValue(std::string_view key) {
 struct Value {
   std::string name;
   Node value;
-  bool declared; // some template says what it is unless given
+  bool put = false; // some "$name" has taken it
 };
 using Values = std::vector<Value>;
 
-Values TakeValues(Node& node, bool declared) {
+Values TakeValues(Node& node) {
   Values values;
   std::erase_if(node.fields, [&](auto& field) {
     if (!IsValue(field.first)) return false;
-    values.push_back({field.first, std::move(field.second), declared});
+    values.push_back({field.first, std::move(field.second)});
     return true;
   });
   return values;
 }
 
 // Writes the values wherever the node says "$name", alone or inside a text.
-void PutValues(Node& node, const Values& values) {
+void PutValues(Node& node, Values& values) {
   for (size_t at = 0; (at = node.text.find('$', at)) != node.text.npos;) {
-    const Value* longest = nullptr; // $price must not end as $pri and "ce"
+    Value* longest = nullptr; // $price must not end as $pri and "ce"
     for (auto& value : values)
       if (node.text.compare(at + 1, value.name.size(), value.name) == 0 &&
           (!longest || value.name.size() > longest->name.size()))
@@ -82,6 +82,7 @@ void PutValues(Node& node, const Values& values) {
       ++at;
       continue;
     }
+    longest->put = true;
     if (node.text.size() == longest->name.size() + 1) {
       node = longest->value;
       return;
@@ -108,16 +109,19 @@ public:
 
   // `given` are the values that the using side writes; they go before the template's own.
   Node Template(Node node, const Values& given) {
-    Values values = TakeValues(node, true);
+    Values values = TakeValues(node);
     const bool uses = node.Find("use");
     for (const Value& value : given) {
       const auto own = std::find_if(values.begin(), values.end(), [&](auto& v) { return v.name == value.name; });
       if (own != values.end()) own->value = value.value;
       else if (uses) values.push_back(value);
-      else if (!value.declared)
+      else if (!value.put)
         error(value.value, "neither an object nor this template has a key \"" + value.name + "\"" + Known(values));
     }
     PutValues(node, values);
+    for (const Value& value : values)
+      if (!value.put && !uses)
+        error(value.value, "an object has no key \"" + value.name + "\", and nothing here says $" + value.name);
     Node result = uses ? Used(node, values) : std::move(node);
     Children(result);
     return result;
@@ -156,7 +160,7 @@ private:
         Children(child);
         continue;
       }
-      const Values values = TakeValues(child, false);
+      const Values values = TakeValues(child);
       child = Used(child, values);
       Children(child);
     }

@@ -9,7 +9,8 @@
 // Keys of an object: name, active, layer, tag, at, turn, scale, rect, use, children.
 //
 // `use: NAME` puts another template in this place; what is written beside it is laid over that. A template may leave
-// values open: small keys of its own at its top, with what they are unless the using side says otherwise.
+// values open: small keys of its own at its top, with what they are unless the using side says otherwise. One that
+// is put in nowhere is a mistake.
 //
 //   text: OK                                        button.yaml
 //   icon:

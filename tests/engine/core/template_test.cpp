@@ -50,12 +50,26 @@ TEST_F(TemplateTest, ATemplateSaysWhatIsWrongAndWhere) {
 }
 
 TEST_F(TemplateTest, AnUnknownValueNamesThoseThatThePartTakes) {
-  const Node row = ParseJson(R"({"icon": "", "shows": "Value", "name": "Row"})");
+  const Node row = ParseJson(R"({"icon": "", "shows": "Value", "name": "$shows", "tag": "$icon"})");
   std::vector<std::string> mistakes;
   Include(
       ParseJson(R"({"children": [{"use": "row", "pictured": "m_Icon", "icon": "props/food"}]})"),
       [&](std::string_view) { return &row; }, [&](auto&, auto& what) { mistakes.push_back(what); });
   EXPECT_THAT(mistakes, ElementsAre(testing::HasSubstr("\"pictured\"; it takes icon, shows")));
+}
+
+TEST_F(TemplateTest, NoKeyAtTheTopIsLostWithoutAWord) {
+  const Node hut = ParseJson(R"({"look": "hut", "name": "$look"})");
+  const auto mistakesOf = [&](const char* json) {
+    std::vector<std::string> mistakes;
+    Include(
+        ParseJson(json), [&](std::string_view) { return &hut; }, [&](auto&, auto& what) { mistakes.push_back(what); });
+    return mistakes;
+  };
+  EXPECT_THAT(mistakesOf(R"({"name": "a", "actve": false})"), ElementsAre(testing::HasSubstr("\"actve\"")));
+  EXPECT_THAT(mistakesOf(R"({"use": "hut", "lok": "well"})"),
+              ElementsAre(testing::HasSubstr("\"lok\"; it takes look")));
+  EXPECT_THAT(mistakesOf(R"({"use": "hut", "look": "well", "kind": "wet", "tag": "$kind"})"), testing::IsEmpty());
 }
 
 TEST_F(TemplateTest, UsedTemplatesAreOverlaid) {
