@@ -25,4 +25,22 @@ TEST_F(SceneLoaderTest, TheBarMayRestOnItsWay) {
   EXPECT_GT(loader.percent, 50);
 }
 
+TEST_F(SceneLoaderTest, EachWayEndsInTheScene) {
+  using enum SceneLoader::LoadType;
+  for (const auto way : {Immediate, Simulate, Async}) {
+    SCOPED_TRACE(int(way));
+    const Ref<SceneObject> old = &Make("Old");
+    auto& loader = world.Persistent().AddChild("Loader").Add<SceneLoader>();
+    loader.loadType = way;
+    int done = 0;
+    loader.LoadScene(GameScene::Loading, [&] { ++done; });
+    Run(0.1);
+    EXPECT_EQ(done, way == Immediate);
+    Run(10);
+    EXPECT_EQ(done, 1);
+    EXPECT_FALSE(old);
+    EXPECT_EQ(world.Scene().name, "Loading");
+  }
+}
+
 } // namespace Orbek
