@@ -4,9 +4,9 @@
 
 namespace ember {
 
-// The one value for scrambling texts, and for how many bytes stand in front of every archive. Below 128, so that
-// scrambled ASCII is valid text again. After changing it, pack anew.
-inline constexpr int ScramblerKey = 0x2C;
+// The one value for scrambling texts, and for how many bytes stand in front of every archive. Stored settings can't be
+// read without it, so it is a setting of the build: EMBER_SCRAMBLER_KEY.
+extern const int ScramblerKey;
 
 // Scrambles, and unscrambles, the bytes in place.
 inline void Scramble(std::string& bytes, int key = ScramblerKey) {

@@ -94,6 +94,17 @@ TEST_F(PackTest, OnlyWhatHasChangedIsPackedAgain) {
   EXPECT_THAT(log, ElementsAre("加载 uione.ab 出错！", "加载:UIOne错误！！"));
 }
 
+TEST_F(PackTest, WhatWasPackedWithAnotherKeyIsPackedAnew) {
+  Write("kit/square.svg", Square);
+  Pack();
+  for (const char* name : {"Andriod", "kit.ab"}) {
+    const Path file = folder / "out/AllAssetBundles/Andriod" / name;
+    WriteFile(file, '\0' + ReadFile(file).value());
+  }
+  EXPECT_THAT(Pack().written, ElementsAre("kit.ab"));
+  EXPECT_TRUE(content.Sprite("kit/square"));
+}
+
 TEST_F(PackTest, EveryMistakeIsToldWithItsPlace) {
   Write("kit/good.svg", Square);
   Write("kit/broken.yaml", "name: a\nImage: {sprite: kit/good\nText: {size: 3}");
@@ -144,7 +155,6 @@ TEST_F(PackTest, PoolsSpawnWhatWasPacked) {
 }
 
 TEST(ScramblerTest, ScrambledTextIsTextAgainAndComesBack) {
-  static_assert(ScramblerKey > 0 && ScramblerKey < 128);
   const std::string text = R"([{"ID": 1, "Name": "\u6728"}])";
   std::string scrambled = text;
   Scramble(scrambled);

@@ -1,4 +1,5 @@
 #include "tools/pack/packer.h"
+#include "engine/content/archive.h"
 #include "engine/core/node.h"
 #include "tools/pack/tree.h"
 #include "tools/pack/version.h"
@@ -23,7 +24,7 @@ public:
       : tree_(content), out_(out), archives_(out / "AllAssetBundles" / "Andriod"), index_(out / "index") {}
 
   Outcome Run() {
-    ReadIndex();
+    if (Archive::Open(archives_ / "Andriod")) ReadIndex(); // what was packed with another key is of no use
     RunJobs();
     MakeLater();
     Group();
