@@ -20,10 +20,17 @@ Path& Folder() {
   return folder;
 }
 
-// Writes everything and makes sure that it has reached the disk.
-bool WriteAndFlush(const Path& file, std::string_view bytes) {
-  const int opened = ::open(file.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
-  if (opened < 0) return false;
+// Opens a new file beside this one, under a name that no other has.
+int OpenBeside(const Path& file, Path& temporary) {
+  for (int number = 0;; ++number) {
+    temporary = file.string() + ".new" + std::to_string(number);
+    const int opened = ::open(temporary.c_str(), O_WRONLY | O_CREAT | O_EXCL | O_CLOEXEC, 0644);
+    if (opened >= 0 || errno != EEXIST) return opened;
+  }
+}
+
+// Writes everything, makes sure that it has reached the disk, and closes the file.
+bool WriteAndClose(int opened, std::string_view bytes) {
   while (!bytes.empty()) {
     const ssize_t written = ::write(opened, bytes.data(), bytes.size());
     if (written < 0 && errno == EINTR) continue;
@@ -66,10 +73,11 @@ bool WriteFile(const Path& file, std::string_view bytes) {
   std::lock_guard lock(writing);
   std::error_code ignored;
   if (file.has_parent_path()) std::filesystem::create_directories(file.parent_path(), ignored);
-  const Path temporary = file.string() + ".new";
-  if (WriteAndFlush(temporary, bytes) && ::rename(temporary.c_str(), file.c_str()) == 0) return true;
+  Path temporary;
+  const int opened = OpenBeside(file, temporary);
+  if (opened >= 0 && WriteAndClose(opened, bytes) && ::rename(temporary.c_str(), file.c_str()) == 0) return true;
   LogError("Can't write " + file.string() + ": " + std::strerror(errno));
-  ::unlink(temporary.c_str());
+  if (opened >= 0) ::unlink(temporary.c_str());
   return false;
 }
 

@@ -2,6 +2,7 @@
 #include "engine/core/log.h"
 #include "engine/core/settings.h"
 #include "engine/core/temporary_folder.h"
+#include "tests/full_disk.h"
 
 namespace ember {
 namespace {
@@ -17,9 +18,12 @@ TEST(Files, AFailedWriteKeepsTheOldFile) {
   EXPECT_EQ(ReadFile(file), "short");
 
   EXPECT_FALSE(WriteFile("/dev/full/save.data", "no folder there"));
-  std::filesystem::create_symlink("/dev/full", file.string() + ".new"); // a disk without room
-  EXPECT_FALSE(WriteFile(file, "lost"));
+  {
+    const FullDisk full(1000);
+    EXPECT_FALSE(WriteFile(file, large));
+  }
   EXPECT_EQ(ReadFile(file), "short");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(file.parent_path()), {}), 1) << "no half file stays";
   EXPECT_TRUE(WriteFile(file, "room again"));
 }
 

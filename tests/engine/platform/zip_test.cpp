@@ -45,6 +45,14 @@ TEST_F(ZipTest, UnpacksEntriesInOrderWithAVoiceInEach) {
   EXPECT_FALSE(ReadFile(out / "no.txt"));
 }
 
+TEST_F(ZipTest, NoEntryIsTakenForAnothersTemporaryFile) {
+  Make({{"a.txt.new", "first"}, {"a.txt.new0", "second"}, {"a.txt", "third"}});
+  EXPECT_TRUE(UnZip::UnzipFile(archive, out));
+  EXPECT_EQ(ReadFile(out / "a.txt.new"), "first");
+  EXPECT_EQ(ReadFile(out / "a.txt.new0"), "second");
+  EXPECT_EQ(ReadFile(out / "a.txt"), "third");
+}
+
 TEST_F(ZipTest, NothingLeavesTheFolder) {
   for (const char* name : {"../x", "a/../../x", "..\\x", "/x"}) {
     Make({{name, "evil"}, {"later.txt", "never"}});
