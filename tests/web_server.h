@@ -16,7 +16,9 @@ namespace ember {
 class Server {
 public:
   std::map<std::string, std::string> files; // by path: "/file"
+  std::map<std::string, std::string> moved; // by path: the address that it sends one to
   std::atomic<size_t> breaksOffAfter = SIZE_MAX;
+  std::atomic<size_t> announcesAtMost = SIZE_MAX; // when it is asked for a length alone
   std::atomic<bool> knowsRanges = true, answers = true;
   std::vector<std::string> requests;
 
@@ -36,9 +38,10 @@ public:
     thread_.join();
     close(listener_);
   }
-  std::string Address(const std::string& name = "file") const {
-    return "http://127.0.0.1:" + std::to_string(port_) + "/" + name;
+  std::string Base(const std::string& host = "127.0.0.1") const {
+    return "http://" + host + ":" + std::to_string(port_);
   }
+  std::string Address(const std::string& name = "file") const { return Base() + "/" + name; }
 
 private:
   void Serve() {
@@ -63,13 +66,17 @@ private:
     size_t from = 0;
     if (const size_t range = request.find("Range: bytes="); knowsRanges && range != request.npos)
       from = size_t(std::atoi(request.c_str() + range + 13));
-    const size_t path = request.find(' ') + 1;
-    const auto file = files.find(request.substr(path, request.find(' ', path) - path));
+    const size_t begin = request.find(' ') + 1;
+    const std::string path = request.substr(begin, request.find(' ', begin) - begin);
+    const auto file = files.find(path);
     const bool present = file != files.end();
     std::string answer = !present ? "HTTP/1.1 404 None\r\n" : from ? "HTTP/1.1 206 Part\r\n" : "HTTP/1.1 200 OK\r\n";
+    if (moved.contains(path)) answer = "HTTP/1.1 302 Moved\r\nLocation: " + moved[path] + "\r\n";
     const std::string body = present ? file->second.substr(from) : "";
-    answer += "Connection: close\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n";
-    if (!request.starts_with("HEAD")) answer += body.substr(0, breaksOffAfter);
+    const bool head = request.starts_with("HEAD");
+    const size_t length = head ? std::min<size_t>(body.size(), announcesAtMost) : body.size();
+    answer += "Connection: close\r\nContent-Length: " + std::to_string(length) + "\r\n\r\n";
+    if (!head) answer += body.substr(0, breaksOffAfter);
     for (size_t sent = 0; sent < answer.size();) {
       const ssize_t size = send(client, answer.data() + sent, answer.size() - sent, MSG_NOSIGNAL);
       if (size <= 0) return;

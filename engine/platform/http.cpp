@@ -11,6 +11,18 @@ namespace {
 constexpr auto LongestWait = std::chrono::seconds(15), LongestSilence = std::chrono::seconds(5);
 constexpr size_t LongestText = 64 << 20;
 
+// The library finds the host, so that it is the one that it will connect to.
+bool IsThisMachine(const std::string& address) {
+  const std::unique_ptr<CURLU, void (*)(CURLU*)> parts(curl_url(), curl_url_cleanup);
+  char* found = nullptr;
+  if (curl_url_set(parts.get(), CURLUPART_URL, address.c_str(), 0) ||
+      curl_url_get(parts.get(), CURLUPART_HOST, &found, 0))
+    return false;
+  const std::string host = found;
+  curl_free(found);
+  return host == "localhost" || host == "127.0.0.1" || host == "[::1]";
+}
+
 class Request {
 public:
   explicit Request(const std::string& address) : address_(address) {
@@ -18,7 +30,9 @@ public:
     curl_ = once == CURLE_OK ? curl_easy_init() : nullptr;
     if (!curl_) return;
     Set(CURLOPT_URL, address.c_str());
-    Set(CURLOPT_PROTOCOLS_STR, "http,https");
+    const bool local = IsThisMachine(address);
+    Set(CURLOPT_PROTOCOLS_STR, local ? "http,https" : "https");
+    if (local) Set(CURLOPT_PROXY, ""); // a proxy would carry it elsewhere
     Set(CURLOPT_REDIR_PROTOCOLS_STR, "https");
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 5L);
@@ -92,14 +106,14 @@ std::optional<std::string> GetText(const std::string& address) {
   return request.Run() ? std::optional(std::move(text)) : std::nullopt;
 }
 
-bool GetFile(const std::string& address, const Path& file) {
+bool GetFile(const std::string& address, const Path& file, int64_t length) {
   const std::unique_ptr<std::FILE, int (*)(std::FILE*)> out(std::fopen(file.c_str(), "ab"), std::fclose);
   if (!out) {
     LogError("Can't write " + file.string() + ".");
     return false;
   }
   std::fseek(out.get(), 0, SEEK_END);
-  const long present = std::ftell(out.get());
+  int64_t present = std::ftell(out.get());
   Request request(address);
   if (present > 0) request.Set(CURLOPT_RANGE, (std::to_string(present) + "-").c_str());
   bool first = true, room = true;
@@ -109,12 +123,16 @@ bool GetFile(const std::string& address, const Path& file) {
       std::error_code error;
       std::filesystem::resize_file(file, 0, error);
       if (error) return false;
+      present = 0;
     }
-    return room = std::fwrite(bytes.data(), 1, bytes.size(), out.get()) == bytes.size();
+    const int64_t wanted = std::clamp<int64_t>(length - present, 0, std::ssize(bytes));
+    present += wanted;
+    room = std::fwrite(bytes.data(), 1, size_t(wanted), out.get()) == size_t(wanted);
+    return room && wanted == std::ssize(bytes);
   };
   const bool received = request.Run();
   room = std::fflush(out.get()) == 0 && room;
-  if (room) return received;
+  if (room) return received || present == length;
   LogError("There is no room for " + file.string() + ".");
   std::error_code ignored;
   std::filesystem::remove(file, ignored);

@@ -10,27 +10,27 @@ namespace Orbek {
 namespace {
 
 using Files = OrderedMap<std::string, std::string>; // name, digest
+constexpr const char* Unfinished = "Temp";          // ends the name of an archive that is on its way
 
 Path ListFile() { return PlatformLoadPath::GetArchiveLocalPath() / AssetDownLoadMgr::md5FileName; }
 
-// Names come from a server: nothing but plain files of the download folder may be meant.
+// Names come from a server: nothing but plain files of the download folder may be meant, and none of the update's own.
 bool IsPlain(const std::string& name) {
-  return !name.empty() && name[0] != '.' && name.find_first_of(std::string("/\\:\0", 4)) == name.npos;
+  return !name.empty() && name[0] != '.' && name.find_first_of(std::string("/\\:\0", 4)) == name.npos &&
+         name != AssetDownLoadMgr::md5FileName && !name.ends_with(Unfinished);
 }
 
-MD5Info Plain(MD5Info list) {
-  for (auto& [name, digest] : std::exchange(list.md5Dic, {}))
-    if (IsPlain(name)) list.md5Dic.Set(name, digest);
-    else LogError("This is no name of an archive: " + name);
-  return list;
-}
-
+// Not all JSON is a list: a server may answer with an excuse.
 std::optional<MD5Info> ReadList(const std::optional<std::string>& text, const char* wrong) {
   if (!text) return {};
   try {
-    MD5Info list;
-    Read(ParseJson(*text, AssetDownLoadMgr::md5FileName), list, {LogMistake});
-    return Plain(std::move(list));
+    const Node json = ParseJson(*text, AssetDownLoadMgr::md5FileName);
+    MD5Info list{.gameVersion = {.versionCode = -1}};
+    Read(json, list, {LogMistake});
+    const Node* files = json.Find("md5Dic");
+    if (list.gameVersion.versionCode < 0 || !files || files->is != Node::Is::Map)
+      throw std::runtime_error("it doesn't name a version and its archives");
+    return list;
   } catch (const std::exception& error) {
     LogError(std::string(wrong) + error.what());
     return {};
@@ -50,12 +50,12 @@ Files Differing(const Files& wanted) {
 
 // An interrupted transfer goes on where it stopped. The archive takes its place only when it is whole.
 ReturnColde Download(const std::string& address, const Path& target, const std::string& digest) {
-  const Path part = Path(target) += "Temp";
+  const Path part = Path(target) += Unfinished;
   std::error_code none;
   const int64_t length = http::GetLength(address);
   if (length <= 0) return ReturnColde::ServerError;
   const auto present = std::filesystem::exists(part, none) ? int64_t(std::filesystem::file_size(part, none)) : 0;
-  if (present < length && !http::GetFile(address, part)) // of one that finds no room nothing stays
+  if (present < length && !http::GetFile(address, part, length)) // of one that finds no room nothing stays
     return std::filesystem::exists(part, none) ? ReturnColde::ServerError : ReturnColde::Fail;
   if (!Same(part, digest)) {
     std::filesystem::remove(part, none);
@@ -84,7 +84,7 @@ bool AssetDownLoadMgr::TakeShipped() {
   shipped_ = *shipped;
   local_.reset();
   if (std::error_code none; std::filesystem::exists(ListFile(), none))
-    if (auto kept = JsonSerializ::DeserializeObj<MD5Info>(ListFile())) local_ = Plain(std::move(*kept));
+    local_ = JsonSerializ::DeserializeObj<MD5Info>(ListFile());
   lastGameVersion = (local_ ? *local_ : *shipped).gameVersion;
   isCoverd = local_ && local_->gameVersion.versionCode < shipped->gameVersion.versionCode;
   if (!local_ || isCoverd) {
@@ -120,6 +120,15 @@ Task<ReturnColde> AssetDownLoadMgr::Fetch() {
   const auto text = co_await InBackground(ask);
   const auto list = ReadList(text, "读取Server MD5File错误 ：");
   if (!list) co_return ReturnColde::ServerError;
+  if (list->gameVersion.versionCode < shipped_.gameVersion.versionCode) { // the game has brought newer archives
+    LogError("没有需要更新的资源");
+    co_return ReturnColde::DontNeedUpdate;
+  }
+  for (auto& [name, digest] : list->md5Dic)
+    if (!IsPlain(name)) {
+      LogError("This is no name of an archive: " + name);
+      co_return ReturnColde::Fail;
+    }
   const auto update = [wanted = list->md5Dic, present = *local_, base,
                        to = PlatformLoadPath::GetArchiveLocalPath()]() mutable {
     const Files missing = Differing(wanted);
@@ -132,8 +141,9 @@ Task<ReturnColde> AssetDownLoadMgr::Fetch() {
     }
     return missing.empty() ? ReturnColde::DontNeedUpdate : ReturnColde::Complete;
   };
-  const ReturnColde result = co_await InBackground(update);
-  if (result == ReturnColde::Complete) JsonSerializ::SerializeObj(ListFile(), *(local_ = list));
+  ReturnColde result = co_await InBackground(update);
+  if (result == ReturnColde::Complete && !JsonSerializ::SerializeObj(ListFile(), *(local_ = list)))
+    result = ReturnColde::Fail;
   static constexpr const char* Names[] = {"DontNeedUpdate", "Complete", "ServerError", "Fail"};
   LogInfo(std::string("下载完毕：") + Names[int(result)]);
   co_return result;

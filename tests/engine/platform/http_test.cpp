@@ -18,9 +18,9 @@ TEST(Http, GoesOnWhereTheServerBrokeOff) {
   const Path file = folder.path / "file";
   EXPECT_EQ(http::GetLength(server.Address()), 200'000);
   server.breaksOffAfter = 150'000;
-  EXPECT_FALSE(http::GetFile(server.Address(), file));
+  EXPECT_FALSE(http::GetFile(server.Address(), file, 200'000));
   EXPECT_EQ(std::filesystem::file_size(file), 150'000u);
-  EXPECT_TRUE(http::GetFile(server.Address(), file));
+  EXPECT_TRUE(http::GetFile(server.Address(), file, 200'000));
   EXPECT_EQ(ReadFile(file), server.file);
   EXPECT_THAT(server.requests.back(), testing::HasSubstr("bytes=150000-"));
 }
@@ -30,8 +30,22 @@ TEST(Http, StartsAnewWhenTheServerKnowsNoRanges) {
   server.knowsRanges = false;
   TemporaryFolder folder;
   WriteFile(folder.path / "file", "part");
-  EXPECT_TRUE(http::GetFile(server.Address(), folder.path / "file"));
+  EXPECT_TRUE(http::GetFile(server.Address(), folder.path / "file", 200'000));
   EXPECT_EQ(ReadFile(folder.path / "file"), server.file);
+}
+
+TEST(Http, PlainRequestsAreForThisMachineAlone) {
+  OneFile server;
+  EXPECT_TRUE(http::GetText(server.Base("localhost") + "/file"));
+  // These would reach the server, too, but are none of this machine's own names.
+  for (const char* host : {"0.0.0.0", "127.0.0.1@0.0.0.0", "127.0.0.1.localhost"}) {
+    const std::string address = server.Base(host) + "/file";
+    server.moved["/moved"] = address;
+    EXPECT_FALSE(http::GetText(address)) << host;
+    EXPECT_FALSE(http::GetText(address.substr(address.find(host)))) << host;
+    EXPECT_FALSE(http::GetText(server.Address("moved"))) << host;
+  }
+  EXPECT_EQ(server.requests.size(), 4u);
 }
 
 TEST(Http, FailuresAreNoAnswers) {
@@ -40,7 +54,7 @@ TEST(Http, FailuresAreNoAnswers) {
   EXPECT_EQ(http::GetText(server.Address()), server.file);
   EXPECT_FALSE(http::GetText(server.Address("none")));
   EXPECT_EQ(http::GetLength(server.Address("none")), 0);
-  EXPECT_FALSE(http::GetFile(server.Address("none"), folder.path / "none"));
+  EXPECT_FALSE(http::GetFile(server.Address("none"), folder.path / "none", 4));
   EXPECT_FALSE(http::GetText("file:///etc/hostname"));
   EXPECT_FALSE(http::GetText("http://127.0.0.1:1/"));
 }

@@ -6,12 +6,36 @@
 #include "game/framework/paths.h"
 #include "game/spare/asset_download.h"
 #include "game/spare/game_version_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/constants.h"
 #include "tests/full_disk.h"
+#include "tests/game/game_test.h"
 #include "tests/web_server.h"
 #include "tools/pack/packer.h"
 #include "tools/pack/write_archive.h"
 
 namespace Orbek {
+
+namespace {
+
+ReturnColde UpdateFrom(const Server& server) {
+  AssetDownLoadMgr::Ins().server = server.Base();
+  auto update = AssetDownLoadMgr::Ins().CheckDownload();
+  while (!update.Done()) World::Get().Frame(0.001);
+  return update.await_resume();
+}
+
+// Puts a folder of packed archives on the server.
+void ServeEdition(Server& server, const Path& archives) {
+  server.files.clear();
+  for (const auto& file : std::filesystem::directory_iterator(archives)) {
+    const std::string name = file.path().filename();
+    server.files[name == "MD5File.txt" ? "/Andriod/" + name : "/Andriod/AssetBundle/" + name] =
+        ReadFile(file.path()).value();
+  }
+}
+
+} // namespace
 
 // An installation with two archives, and a server with newer ones.
 struct AssetDownload : testing::Test {
@@ -37,15 +61,13 @@ struct AssetDownload : testing::Test {
     }
     return list + "}}";
   }
-  void Serve(const std::map<std::string, std::string>& files) {
-    server.files = {{"/Andriod/MD5File.txt", List(4, files)}};
+  void Serve(const std::map<std::string, std::string>& files, int version = 4) {
+    server.files = {{"/Andriod/MD5File.txt", List(version, files)}};
     for (auto& [name, content] : files) server.files["/Andriod/AssetBundle/" + name] = content;
   }
-  ReturnColde Update() {
-    AssetDownLoadMgr::Ins().server = server.Address("").substr(0, server.Address("").size() - 1);
-    auto update = AssetDownLoadMgr::Ins().CheckDownload();
-    while (!update.Done()) world.Frame(0.001);
-    return update.await_resume();
+  ReturnColde Update() { return UpdateFrom(server); }
+  int KeptVersion() const {
+    return JsonSerializ::DeserializeObj<MD5Info>(downloads / AssetDownLoadMgr::md5FileName)->gameVersion.versionCode;
   }
 };
 
@@ -65,11 +87,43 @@ TEST_F(AssetDownload, RefusesDamagedFilesAndPathsInNames) {
   server.files["/Andriod/AssetBundle/sea.ab"] = "new see";
   EXPECT_EQ(Update(), ReturnColde::Fail);
   EXPECT_FALSE(std::filesystem::exists(downloads / "sea.ab"));
-  Serve({{"../PlayerData.data", "a new game"}});
-  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
-  EXPECT_FALSE(std::filesystem::exists(folder.path / "PlayerData.data"));
+  for (const char* name : {"../PlayerData.data", "MD5File.txt", "kit.abTemp"}) {
+    Serve({{"kit.ab", "new kit"}, {name, "something else"}});
+    EXPECT_EQ(Update(), ReturnColde::Fail) << name;
+    EXPECT_NE(ReadFile(downloads / name), "something else");
+    EXPECT_EQ(KeptVersion(), 3);
+  }
   server.files.clear();
   EXPECT_EQ(Update(), ReturnColde::ServerError);
+}
+
+TEST_F(AssetDownload, WhatIsNoListIsTheServersError) {
+  for (const char* answer : {R"({"error": "maintenance"})", "null", "[]", "<html>", R"({"md5Dic": 5})",
+                             R"({"gameVersion": {"versionCode": 4}, "md5Dic": []})",
+                             R"({"gameVersion": {"versionCode": "next"}, "md5Dic": {}})"}) {
+    server.files["/Andriod/MD5File.txt"] = answer;
+    EXPECT_EQ(Update(), ReturnColde::ServerError) << answer;
+  }
+  server.files["/Andriod/MD5File.txt"] = R"({"gameVersion": {"versionCode": 4}, "md5Dic": {}, "news": "none"})";
+  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
+}
+
+TEST_F(AssetDownload, AnEditionOlderThanTheGameIsNotTaken) {
+  Serve({{"rope.ab", "older rope"}}, 2);
+  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
+  EXPECT_EQ(ReadFile(downloads / "rope.ab"), "old rope");
+  EXPECT_EQ(KeptVersion(), 3);
+  Serve({{"rope.ab", "mended rope"}}, 3);
+  EXPECT_EQ(Update(), ReturnColde::Complete);
+  EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
+}
+
+TEST_F(AssetDownload, StopsAtTheAnnouncedLength) {
+  Serve({{"sea.ab", "calm"}});
+  server.files["/Andriod/AssetBundle/sea.ab"] += std::string(1 << 20, '~');
+  server.announcesAtMost = 4;
+  EXPECT_EQ(Update(), ReturnColde::Complete);
+  EXPECT_EQ(ReadFile(downloads / "sea.ab"), "calm");
 }
 
 // Without a word from a server there is at least what came with the game.
@@ -104,20 +158,8 @@ TEST(AssetUpdate, FromOneEditionToTheNextWhateverGoesWrongMeanwhile) {
   };
   const Path first = pack("1", "Hello"), second = pack("2", "Welcome");
   Use<Content>().SetFolder(folder.path / "1");
-  const auto serve = [&] {
-    server.files.clear();
-    for (const auto& file : std::filesystem::directory_iterator(second)) {
-      const std::string name = file.path().filename();
-      server.files[name == "MD5File.txt" ? "/Andriod/" + name : "/Andriod/AssetBundle/" + name] =
-          ReadFile(file.path()).value();
-    }
-  };
-  const auto update = [&] {
-    AssetDownLoadMgr::Ins().server = server.Address("").substr(0, server.Address("").size() - 1);
-    auto work = AssetDownLoadMgr::Ins().CheckDownload();
-    while (!work.Done()) world.Frame(0.001);
-    return work.await_resume();
-  };
+  const auto serve = [&] { ServeEdition(server, second); };
+  const auto update = [&] { return UpdateFrom(server); };
   const std::string small = "en_language_jsondata.ab", large = "zh_language_jsondata.ab";
   const auto has = [&](const std::string& name, const Path& edition) {
     return ReadFile(downloads / name) == ReadFile(edition / name);
@@ -152,7 +194,48 @@ TEST(AssetUpdate, FromOneEditionToTheNextWhateverGoesWrongMeanwhile) {
   GameConfig::GameSetting().UseOnlineServerDownload = true;
   const std::string texts = "en_Language_JsonData";
   EXPECT_THAT(AssetMgr::Downloaded(texts, texts + ".txt").value_or(""), testing::HasSubstr("Welcome"));
-  GameConfig::GameSetting().UseOnlineServerDownload = false;
+  GameConfig::gameConfig.reset();
+}
+
+// The whole game, shipped with settings that prefer downloads; the next edition changes one number of a table.
+TEST(AssetUpdate, ANewTableReachesTheRunningGame) {
+  TemporaryFolder folder;
+  const Path sources = folder.path / "content", installed = folder.path / "installed", next = folder.path / "next";
+  const auto copy = [](const Path& from, const Path& to) {
+    std::filesystem::copy(from, to, std::filesystem::copy_options::recursive);
+  };
+  const auto start = [&](World& world) { world.Use<Content>().SetFolder(installed); };
+  const auto prosperity = [] { return GMData::Data()._UIMainData.prosperity; };
+  Game game;
+  game.Run(2s); // until all that a new island has is counted
+  const int shipped = Const_DataGetter::Data().HonorInitNum, before = prosperity();
+
+  copy("content", sources);
+  copy(Use<Content>().Folder(), installed); // so that only the changes need packing
+  WriteFile(sources / "resources/ModulesAssets/GameSetting.settings",
+            "{gameModel: Debug, gameLanguageID: 2, excleLoadMode: Archive, UseOnlineServerDownload: true}");
+  ASSERT_THAT(pack::PackAll(sources, installed).mistakes, testing::IsEmpty());
+
+  copy(installed, next);
+  std::string table = ReadFile(sources / "tables/AppConst.table").value();
+  const std::string line = "HonorInitNum: " + std::to_string(shipped);
+  table.replace(table.find(line), line.size(), "HonorInitNum: " + std::to_string(shipped + 500));
+  WriteFile(sources / "tables/AppConst.table", table);
+  WriteFile(sources / "resources/game.version", "version 1000\nbundle 1");
+  ASSERT_THAT(pack::PackAll(sources, next).mistakes, testing::IsEmpty());
+  Server server;
+  ServeEdition(server, next / "AllAssetBundles/Andriod");
+
+  game.Restart({}, start);
+  EXPECT_EQ(prosperity(), before);
+  EXPECT_EQ(GameConfig::GameSetting().gameLanguageID, 2);
+  EXPECT_EQ(GameConfig::LoadGameConfig().gameModel, GameModel::Debug);
+  EXPECT_FALSE(GameConfig::IsDebugModel()) << "whatever is stored";
+  EXPECT_EQ(UpdateFrom(server), ReturnColde::Complete);
+
+  game.Restart({}, start);
+  EXPECT_EQ(prosperity(), before + 500);
+  EXPECT_FALSE(game.Logged("出错"));
 }
 
 TEST_F(AssetDownload, TheVersionOfTheDeviceIsKept) {
