@@ -141,6 +141,13 @@ TEST_F(BuildingWindowTest, ItIsOnlyTakenDownWhenThePlayerSaysSoTwice) {
   EXPECT_FALSE(UIMgr::Ins().IsOpen("HomeBuild"));
 }
 
+TEST_F(BuildingWindowTest, YesAndNoAnswerAQuestionAlsoWhereSomebodyLives) {
+  game.Run(8s); // villagers come
+  BuildingBase& home = *BuildingMgr::Ins().OfID(StaticValue::m_HomeBuildID).front();
+  game.Show<UIDestoryBuild>({.m_BuildingBase = &home});
+  EXPECT_THAT(Text("UIDestoryBuild/m_DestoryDes"), testing::AllOf(testing::HasSubstr("lost"), testing::EndsWith("?")));
+}
+
 // From their first level on, in a number that one sees in the building's window.
 TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
   const auto worth = [](const BuildingBase& building) {
