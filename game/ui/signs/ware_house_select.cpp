@@ -100,11 +100,18 @@ void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
 
 void WareHouseSelectWUI::SetData(WareHouseResSelect& flag, const std::string& tool) {
   m_Tool->SetSprite(tool);
+  flagTop_ = flag.m_FlagTop;
   const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
     button.clicked.Listen(flag, [&flag, act] { (flag.*act)(); });
   };
   bind(*m_CancleBtn, &WareHouseResSelect::CloseSelect);
   bind(*m_AffiremBtn, &WareHouseResSelect::AffirmPos);
+}
+
+// The flag grows as the camera comes nearer, the bubble doesn't: no fixed distance would keep them apart.
+void WareHouseSelectWUI::OnUpdate() {
+  if (!flagTop_) return;
+  Pin->transform.SetLocalPosition(vec3(OnCanvas(flagTop_->transform.Position()), 0) - Where().LocalPosition());
 }
 
 } // namespace Orbek

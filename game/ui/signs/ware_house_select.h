@@ -13,9 +13,9 @@ class WareHouseSelectWUI;
 
 class WareHouseResSelect : public Component {
 public:
-  Ref<SceneObject> m_ShowUIPos, m_ResSelectEff;
+  Ref<SceneObject> m_ShowUIPos, m_FlagTop, m_ResSelectEff;
   Ref<ClipPlayer> m_ResSelectAni;
-  FIELDS(m_ShowUIPos, m_ResSelectEff, m_ResSelectAni)
+  FIELDS(m_ShowUIPos, m_FlagTop, m_ResSelectEff, m_ResSelectAni)
 
   static void ShowSelect(WareHouseBuildingInfo& store); // until the player has confirmed or gone elsewhere
   static void CloseWareHouseSelectObj();                // the guide wants to go on
@@ -40,8 +40,13 @@ class WareHouseSelectWUI : public WorldUIBase {
 public:
   Ref<Button> m_CancleBtn, m_AffiremBtn;
   Ref<Image> m_Tool;
-  FIELDS(m_CancleBtn, m_AffiremBtn, m_Tool)
+  Ref<SceneObject> Pin;
+  FIELDS(m_CancleBtn, m_AffiremBtn, m_Tool, Pin)
   void SetData(WareHouseResSelect& flag, const std::string& tool);
+  void OnUpdate() override;
+
+private:
+  Ref<SceneObject> flagTop_;
 };
 
 } // namespace Orbek
