@@ -49,6 +49,10 @@ vec2 ToScreen(const Rect& on, vec3 world) {
   const vec4 seen = canvas->View() * vec4(world, 1);
   return (vec2(seen) / seen.w + 1.f) * 0.5f * Use<Input>().ScreenSize();
 }
+Area CanvasArea(const Rect& rect) {
+  const auto corner = [&](vec2 at) { return ScreenToCanvas(ToScreen(rect, rect.Where().ToWorld({at, 0}))); };
+  return {corner(rect.LocalArea().min), corner(rect.LocalArea().max)};
+}
 
 // ---- canvases ----
 

@@ -43,6 +43,8 @@ vec2 ScreenToView(vec2 pixels);
 std::optional<vec2> OnPlane(const mat4& planeToView, vec2 view);
 // The pixel where a point of a rectangle's canvas is seen.
 vec2 ToScreen(const Rect& on, vec3 world);
+// Where an upright rectangle is seen, in canvas units from the bottom left.
+Area CanvasArea(const Rect& rect);
 
 class Interface : public System {
 public:

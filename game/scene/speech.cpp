@@ -2,6 +2,7 @@
 #include "engine/ui/canvas.h"
 #include "game/buildings/building_mgr.h"
 #include "game/scene/world_ui.h"
+#include "game/ui/main/screen_top.h"
 
 namespace Orbek {
 COMPONENT(DialogWorld)
@@ -61,7 +62,7 @@ void DialogWorld::OnLate() {
   const Rect& bubble = *Rect::Of(msgBackground->Object());
   const float half = bubble.Width() / 2 + Edge;
   const float x = std::clamp(head.x, half, std::max(half, screen.x - half));
-  const float top = WorldUISign::Top() - bubble.Height() - bubble.AnchoredPosition().y;
+  const float top = ScreenTop::BelowAll() - bubble.Height() - bubble.AnchoredPosition().y;
   Where().SetLocalPosition({x, std::min(head.y, top), 0});
   Rect& tip = *Rect::Of(*tail);
   const float reach = std::max(0.f, bubble.Width() / 2 - 2 * Padding);

@@ -1,25 +1,15 @@
 #include "game/scene/world_ui.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/group.h"
-#include "engine/ui/safe_area.h"
 #include "engine/world/camera.h"
 #include "engine/world/ground.h"
 #include "game/buildings/building_mgr.h"
-#include "game/combat/sea_rover.h"
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/ui/main/screen_top.h"
 #include "game/ui/main/ui_main.h"
 
 namespace Orbek {
-namespace {
-
-// Where a part of a window lies on the canvas.
-Area Seen(const Rect& part) {
-  const auto corner = [&](vec2 at) { return ScreenToCanvas(ToScreen(part, part.Where().ToWorld({at, 0}))); };
-  return {corner(part.LocalArea().min), corner(part.LocalArea().max)};
-}
-
-} // namespace
 
 void WorldUIBase::SetTarget(SceneObject& target, vec3 over) {
   m_TargetTrans = &target;
@@ -43,17 +33,9 @@ vec2 WorldUIBase::OnCanvas(vec3 place) {
   return camera ? ScreenToCanvas(camera->ToScreen(AboveGround(place))) : vec2(0);
 }
 
-float WorldUISign::Top() {
-  // Down to there; the goods end with a glimpse of more, the diamonds stay when a building is looked at, and a raid's
-  // bar in any case.
-  constexpr float Counters = 232, Diamonds = 76, Raid = 308;
-  const float above = SeaRover::IsNear() ? Raid : UIMgr::Ins().ViewCleared() ? Diamonds : Counters;
-  return CanvasSize().y * SafeArea::Free().max.y - above;
-}
-
 void WorldUISign::UpDatePos() {
   WorldUIBase::UpDatePos();
-  const float top = Top();
+  const float top = ScreenTop::BelowAll();
   const vec3 place = Where().LocalPosition();
   const vec2 own = Rect::Of(Object())->Size();
   Group& group = Object().GetOrAdd<Group>();
@@ -88,7 +70,7 @@ void WorldUIMgr::FindButtons() {
   const UIMain* screen = windows.GetUIByShowingUIDic<UIMain>();
   if (!screen || windows.ViewCleared()) return;
   const auto add = [&](const SceneObject* button) {
-    if (button && button->Active()) buttons_.push_back(Seen(*Rect::Of(*button)));
+    if (button && button->Active()) buttons_.push_back(CanvasArea(*Rect::Of(*button)));
   };
   for (const auto& edge : {screen->Left, screen->Needs, screen->EFFAdv_Obj, screen->Right, screen->Down_Obj})
     for (const auto& button : edge->Children()) add(button.get());

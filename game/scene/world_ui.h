@@ -42,7 +42,6 @@ protected:
 // when its place does. From afar one sign stands for all that it would lie on.
 class WorldUISign : public WorldUIBase {
 public:
-  static float Top(); // so far up the island can be seen, on the canvas
   int Weight() const override { return 2; }
   void UpDatePos() override;
 };

@@ -2,13 +2,13 @@
 #include "engine/core/format.h"
 #include "engine/physics/physics.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/safe_area.h"
 #include "engine/ui/tween_ui.h"
 #include "engine/world/camera.h"
 #include "game/buildings/building_base.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/main/screen_top.h"
 #include "texts/47.h"
 
 namespace Orbek {
@@ -19,9 +19,9 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-// From the upper edge, below a notch: below the counters; below the raid's bar; above a building's window and what it
-// warns of. Another window has its title up there: the words lie over it, or above it where the screen is tall.
-constexpr float TipTop = 242, TipBelowRaid = 336, TipOverBuilding = 120, TipOverWindow = 30;
+// The tip stands below what is at the top of the screen, with room for Coco's hat. A window that isn't a building's has
+// its title up there: the words lie over it, or above it where the screen is tall.
+constexpr float TipBelow = 36, TipOverWindow = 30;
 constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace
@@ -127,26 +127,20 @@ std::optional<Area> NovicGuidePanel::Aim() const {
   const SceneObject* element = UIMgr::Ins().Element(target_.element);
   const Rect* rect = element ? Rect::Of(*element) : nullptr;
   if (!rect) return {};
-  const auto onCanvas = [](const Rect& part) {
-    const auto corner = [&](vec2 at) { return ScreenToCanvas(ToScreen(part, part.Where().ToWorld({at, 0}))); };
-    return Area{corner(part.LocalArea().min), corner(part.LocalArea().max)};
-  };
-  Area hole = onCanvas(*rect);
+  Area hole = CanvasArea(*rect);
   for (const auto& part : element->Children()) // a name below its picture belongs to it
-    if (part->Active() && part->Get<Text>()) hole.min.y = std::min(hole.min.y, onCanvas(*Rect::Of(*part)).min.y);
+    if (part->Active() && part->Get<Text>()) hole.min.y = std::min(hole.min.y, CanvasArea(*Rect::Of(*part)).min.y);
   return Area{hole.min - Around, hole.max + Around};
 }
 
 void NovicGuidePanel::PlaceTip() {
   if (!Tips_obj->Active()) return;
   const UIMgr& windows = UIMgr::Ins();
-  const SceneObject* raid = windows.Element("MonsterInbreakPanel/TimeBG_obj");
-  const float notch = CanvasSize().y * (1 - SafeArea::Free().max.y);
-  const float top = windows.ViewCleared()          ? notch + TipOverBuilding
-                    : windows.GetShowUICount() > 0 ? std::max(notch, TipOverWindow)
-                    : raid && raid->Active()       ? notch + TipBelowRaid
-                                                   : notch + TipTop;
-  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, -top});
+  const float edge = CanvasSize().y;
+  const bool overWindow = windows.GetShowUICount() > 0 && !windows.ViewCleared();
+  const float top =
+      overWindow ? std::min(ScreenTop::BelowNotch(), edge - TipOverWindow) : ScreenTop::BelowAll() - TipBelow;
+  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, top - edge});
 }
 
 void NovicGuidePanel::OnLate() {

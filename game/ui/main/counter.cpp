@@ -55,6 +55,14 @@ void GoodsCounters::OnCreate() {
   Good.All(); // gains look for their counter from now on
 }
 
+void GoodsCounters::OnFrame() {
+  const auto shown = std::ranges::count_if(Object().Children(), [](const auto& one) { return one->ActiveSelf(); });
+  const float size = shown > few ? small : 1;
+  Rect& grid = *Get<Rect>();
+  grid.SetWidth(grid.Above()->Width() / size);
+  Where().SetLocalScale(size);
+}
+
 void GetResMultiItem::SetData(int resource, int num, SceneObject* target) {
   m_CurrTarget = target;
   m_CurrImg->SetSprite(GlobalFunction::GetBigPropIcon(resource));

@@ -28,8 +28,11 @@ private:
 class GoodsCounters : public Component {
 public:
   Rows<MainRItem> Good;
-  FIELDS(Good)
+  int few = 0;     // so many have their full size
+  float small = 1; // the size of all when there are more
+  FIELDS(Good, few, small)
   void OnCreate() override;
+  void OnFrame() override;
 };
 
 // What has just been gained: it pops up, then flies to where it is kept, or just rises.

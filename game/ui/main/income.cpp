@@ -21,8 +21,6 @@ void Income::Fly(vec3 from, int resource) {
   const SceneObject* goal = screen ? screen->PlaceOf(resource) : nullptr;
   MainRItem* counter = goal ? goal->Get<MainRItem>() : nullptr;
   if (!camera || !counter || counter->item != resource || Object().ChildCount() >= Most) return;
-  const auto* list = screen->Object().Find("mainRItems_T");
-  if (list && !list->Get<Rect>()->Contains(counter->icon->Where().Position())) return; // scrolled away
 
   Image* piece = PoolMgr::Ins().Spawn<Image>("move_create_obj", &Object());
   if (!piece) return;

@@ -125,9 +125,11 @@ void UIMain::OnShow() {
 }
 void UIMain::OnDestroy() { MusicMgr::isMusic = false; }
 
+bool UIMain::StepsAside() { return BuildingMgr::Ins().g_IsSelectPattern() || UIMgr::Ins().ViewCleared(); }
+
 void UIMain::OnFrame() {
   PlayerDataMgr::data->gmTime += InWorld().clock.Delta();
-  const bool aside = BuildingMgr::Ins().g_IsSelectPattern() || UIMgr::Ins().ViewCleared();
+  const bool aside = StepsAside();
   if (std::exchange(aside_, aside) == aside) return;
   Aside->interactable = Aside->blocks = !aside;
   Tween(*this).Fade(Aside, aside ? 0 : 1, 0.2f).Unscaled();

@@ -39,6 +39,7 @@ public:
   void OnShow() override;
   void OnFrame() override;
   void OnDestroy() override;
+  static bool StepsAside(); // for a building that is placed or looked at
 
   // ---- what the guide shows and hides ----
   void HideDownUi();                                   // as its present step wants it

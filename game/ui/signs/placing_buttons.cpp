@@ -3,13 +3,11 @@
 #include "engine/ui/safe_area.h"
 #include "game/buildings/building_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/main/screen_top.h"
 
 namespace Orbek {
 COMPONENT(WBuildCreatUI)
 COMPONENT(WBuildControlUI)
-namespace {
-constexpr float Counters = 76; // the diamonds at the top stay
-}
 
 void PlacingButtons::OnCreate() {
   m_CancleBtn->clicked.Listen(*this, [] { BuildingMgr::Ins().Cancle(); });
@@ -22,7 +20,7 @@ void PlacingButtons::UpDatePos() {
   const vec2 size = Rect::Of(Object())->Size(), screen = CanvasSize();
   const Area& free = SafeArea::Free();
   const vec2 low = free.min * screen + vec2(size.x / 2, size.y) + Margin;
-  const vec2 high = free.max * screen - vec2(size.x / 2, Counters) - Margin;
+  const vec2 high = vec2(free.max.x * screen.x - size.x / 2, ScreenTop::BelowDiamonds()) - Margin;
   Where().SetLocalPosition({glm::clamp(vec2(Where().LocalPosition()), low, high), 0});
 }
 
