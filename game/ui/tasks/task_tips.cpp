@@ -1,4 +1,5 @@
 #include "game/ui/tasks/task_tips.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/pool_mgr.h"
@@ -6,6 +7,8 @@
 #include "game/guide/guide_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/main/screen_top.h"
+#include "game/ui/main/ui_main.h"
 #include "game/ui/raid/monster_inbreak_panel.h"
 #include "texts/18.h"
 
@@ -13,6 +16,19 @@ namespace Orbek {
 COMPONENT(UITaskCompleteTips)
 COMPONENT(UITaskCompleteClose)
 COMPONENT(TaskNews)
+namespace {
+
+constexpr float Below = 48; // the top of the screen: room for who says it
+
+// Nothing that good news would cover: no window or video, no guide's words, no raid's bar or banner.
+bool RoomForNews() {
+  const UIMgr& windows = UIMgr::Ins();
+  const auto* raid = windows.GetUIByShowingUIDic<MonsterInbreakPanel>();
+  return windows.GetShowUICount() == 0 && !windows.IsOpen("VideoCard") && !GuideMgr::Leads() && !UIMain::StepsAside() &&
+         !SeaRover::IsNear() && !(raid && raid->ShowsBanner());
+}
+
+} // namespace
 
 void UITaskCompleteTips::Say(const std::string& text, bool complete) {
   const UITaskCompleteTipsData news{{}, text, complete};
@@ -26,7 +42,10 @@ void UITaskCompleteTips::Pop() {
   auto* item = PoolMgr::Ins().Spawn<UITaskCompleteClose>("TaskCompleteItem", &Object());
   if (!item) return;
   ++shown_;
-  const auto at = [&](const Ref<Rect>& rect) { return vec2(rect->Where().LocalPosition()); };
+  const float clear = ScreenTop::BelowAll() - Below - item->Get<Rect>()->Height() / 2;
+  const auto at = [&](const Ref<Rect>& rect) {
+    return vec2(rect->Where().LocalPosition()) - vec2(0, std::max(0.f, CanvasArea(*rect).min.y - clear));
+  };
   item->StartPop(mPanelData, at(BaseRightPos), at(BaseMidPos), [this] {
     if (--shown_ <= 0) ClosePanel();
   });
@@ -39,24 +58,27 @@ void UITaskCompleteClose::StartPop(const UITaskCompleteTipsData& news, vec2 from
   Where().SetLocalPosition({from, 0});
   auto* group = Get<Group>();
   group->opacity = 1;
-  Sequence pop(*this);
-  pop.Unscaled(); // a window that stops the game may open below it
-  pop.Next().MoveLocalX(*this, to.x, 0.3f).Ease(Ease::OutBounce);
-  pop.Wait(1.5f);
-  pop.Next().Fade(*group, 0, 1.5f).Ease(Ease::Linear);
-  pop.Then([this, then = std::move(then)] {
+  pop_ = Sequence(*this);
+  pop_.Unscaled(); // a window that stops the game may open below it
+  pop_.Next().MoveLocalX(*this, to.x, 0.3f).Ease(Ease::OutBounce);
+  pop_.Wait(1.5f);
+  pop_.Next().Fade(*group, 0, 1.5f).Ease(Ease::Linear);
+  pop_.Then([this, then = std::move(then)] {
     then();
     PoolMgr::Ins().Despawn(&Object());
   });
+}
+
+// A hint answers a tap in a window, and lies over it. Good news gives way to whatever comes while it stands.
+void UITaskCompleteClose::OnLate() {
+  if (completeIcon->ActiveSelf() && !RoomForNews()) pop_.Complete();
 }
 
 void TaskNews::OnCreate() {
   TaskMgr::OnTaskReady.Listen(*this, [this] { news_ = true; });
 }
 void TaskNews::OnFrame() {
-  if (!news_ || GuideMgr::Leads() || SeaRover::IsNear() || UIMgr::Ins().GetShowUICount() > 0) return;
-  const auto* raid = UIMgr::Ins().GetUIByShowingUIDic<MonsterInbreakPanel>();
-  if (raid && raid->ShowsBanner()) return; // nor over a raid's bar: they would cover each other
+  if (!news_ || !RoomForNews()) return;
   news_ = false;
   if (TaskMgr::ShowRedPoint()) UITaskCompleteTips::Say(LanguageMgr::GetNewTranstion(texts::t18::ready), true);
 }

@@ -32,9 +32,13 @@ public:
   Ref<Text> noticeText;
   FIELDS(completeIcon, notCompleteIcon, noticeText)
   void StartPop(const UITaskCompleteTipsData& news, vec2 from, vec2 to, std::function<void()> then);
+  void OnLate() override;
+
+private:
+  Sequence pop_;
 };
 
-// In each chapter's scene: tells when a task is done, once nothing else is before the player's eyes.
+// In each chapter's scene: tells when a task is done, while nothing else is before the player's eyes.
 class TaskNews : public Component {
 public:
   void OnCreate() override;
