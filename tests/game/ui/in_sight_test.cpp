@@ -1,0 +1,125 @@
+// Nothing on the main screen hides what the player has to see, on whatever phone.
+#include "engine/core/format.h"
+#include "engine/input/input.h"
+#include "engine/platform/script.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/safe_area.h"
+#include "game/buildings/building_mgr.h"
+#include "game/guide/task_mgr.h"
+#include "game/state/adv_buff.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
+#include "game/state/global_function.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
+#include "game/ui/guide/novic_guide_panel.h"
+#include "game/ui/main/ui_main.h"
+#include "game/ui/signs/ware_house_select.h"
+#include "game/ui/tasks/task_tips.h"
+#include "tests/game/game_test.h"
+
+namespace Orbek {
+namespace {
+
+struct InSightTest : GameTest {
+  ~InSightTest() override { SafeArea::Set({vec2(0), vec2(1)}); }
+
+  static SceneObject* Find(const std::string& address) { return UIMgr::Ins().Element(address); }
+  static Area Seen(const std::string& address) {
+    const SceneObject* element = Find(address);
+    EXPECT_TRUE(element) << "there is no " << address;
+    return element ? CanvasArea(*Rect::Of(*element)) : Area();
+  }
+  static void ExpectApart(const std::vector<std::string>& parts) {
+    for (size_t i = 0; i < parts.size(); ++i)
+      for (size_t k = 0; k < i; ++k) {
+        const Area one = Seen(parts[i]), other = Seen(parts[k]);
+        const vec2 both = glm::min(one.max, other.max) - glm::max(one.min, other.min);
+        EXPECT_FALSE(both.x > 0 && both.y > 0) << parts[i] << " and " << parts[k] << " cover each other";
+      }
+  }
+  static void Build(const char* kind) {
+    ScriptCommand::Play("build", kind);
+    ScriptCommand::Play("complete");
+  }
+};
+
+TEST_F(InSightTest, AllGoodsAreSeenAndWhatStandsBelowThemGivesWay) {
+  Build("Watchtower");
+  ScriptCommand::Play("hire", "600");
+  ScriptCommand::Play("raid");
+  game.Show<NovicGuidePanel>()->Guid_rallyPos(true);
+  ASSERT_TRUE(game.RunUntil([] { return Find("MonsterInbreakPanel/TimeBG_obj"); }));
+  std::vector<std::string> parts = {"UIMain/Tools", "UIMain/Left", "MonsterInbreakPanel/TimeBG_obj"};
+  for (const auto& good : PZBMainRes_DataGetter::GetArray()) {
+    if (good.ID == StaticValue::DiamPropID) continue;
+    GlobalFunction::AddProp(good.ID, 1);
+    parts.push_back("UIMain/Good" + std::to_string(good.ID));
+    for (const auto& [screen, free] : {std::pair(vec2(720, 1280), 1.f), {{360, 640}, 1.f}, {{720, 1600}, 0.95f}}) {
+      SCOPED_TRACE(parts.back() + " on a screen " + std::to_string(screen.y) + " high");
+      Use<Input>().SetScreenSize(screen);
+      SafeArea::Set({vec2(0), {1, free}});
+      game.Run(0.1s);
+      ExpectApart(parts);
+      const auto hits = Use<Pointers>().HitsAt((Seen(parts.back()).min + 15.f) / ScreenToCanvas(vec2(1)));
+      EXPECT_TRUE(!hits.empty() && hits.front().object == Find(parts.back())) << "it is cut off, or covered";
+      const float bar = Seen("MonsterInbreakPanel/TimeBG_obj").min.y;
+      EXPECT_LT(Seen("UIMain/EFFAdv_Obj").max.y, bar);
+      EXPECT_LT(Seen("NovicGuidePanel/Tips_obj").max.y, bar);
+    }
+  }
+}
+
+TEST_F(InSightTest, TheLongestTaskAndNewsLeaveTheCountdownsFree) {
+  game.Run(8s); // the buttons come one by one
+  CDMgr::Add_AllCD(SignalFire, 600);
+  CDMgr::Add_AllCD(AdvBuff::GetAdvCDId(1, AdvType::regular), 6000);
+  game.Run(1s);
+  Find("UIMain/TaskText")->Get<Text>()->Set(std::string(200, 'm'));
+  const float taken = std::max(Seen("UIMain/m_TaskPanelBtn").max.x, Seen("UIMain/News").max.x);
+  // Which of them stands beside the task depends on the buttons that one has by now.
+  for (const char* countdown : {"UIMain/popCd_Text", "UIMain/regAdvCd_Text"})
+    EXPECT_GT(Seen(countdown).min.x, taken) << countdown;
+}
+
+TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
+  const auto said = [] { return Find("UITaskCompleteTips/TaskCompleteItem") != nullptr; };
+  game.Run(1s);
+  UIMgr::Ins().ShowUI("UIBuCreat");
+  TaskMgr::GetCurTaskStage()->curTaskInfoList.front()->waitComplet = true;
+  TaskMgr::OnTaskReady();
+  game.Run(1s);
+  EXPECT_FALSE(said()) << "it waits";
+  UIMgr::Ins().HideUI("UIBuCreat");
+  game.Run(0.5s);
+  EXPECT_TRUE(said());
+  game.Tap(*Find("UIMain/build_Btn"));
+  EXPECT_FALSE(said()) << "it gives way";
+
+  UITaskCompleteTips::Say("Not yet", false);
+  game.Run(1s);
+  EXPECT_TRUE(said()) << "the answer to a tap in the window";
+  game.Run(3s);
+  EXPECT_FALSE(UIMgr::Ins().IsOpen("UITaskCompleteTips"));
+}
+
+TEST_F(InSightTest, TheGatherersFlagStandsFreeBetweenItsBubbleAndItsButtons) {
+  Build("LumberCamp");
+  BuildingBase& camp = *BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front();
+  WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*camp.m_BuildInfoBase));
+  game.Run(2s);
+  ExpectApart({"NovicGuidePanel/Tips_obj", "WorldUIPanel/Pin"});
+  const Transform& flag = BuildingMgr::Ins().Object().GetBelow<WareHouseResSelect>()->Object().Find("Flag")->transform;
+  for (const int distance : {25, 45, 70}) {
+    ScriptCommand::Play("view", Format("{0},{1} {2}", flag.Position().x, flag.Position().z, distance));
+    game.Run(1s);
+    const float foot = WorldUIBase::OnCanvas(flag.Position()).y, top = WorldUIBase::OnCanvas(flag.ToWorld({0, 1, 0})).y;
+    const float bubble = Seen("WorldUIPanel/Pin/Tail").min.y;
+    EXPECT_GT(bubble, top) << distance;
+    EXPECT_LT(bubble, top + 30) << distance;
+    EXPECT_LT(Seen("WorldUIPanel/m_AffiremBtn").max.y, foot) << distance;
+  }
+}
+
+} // namespace
+} // namespace Orbek
