@@ -14,15 +14,15 @@ COMPONENT(WareHouseSelectWUI)
 namespace {
 constexpr float Planting = 1.2f; // seconds for which the planted flag stays
 
-// In front of the building, where one sees the flag; on a shore, on the first side that is land.
+// In front of the building, where one sees the flag; on a shore or behind a neighbour, on a side that is free land.
 vec3 Beside(const BuildingBase& building) {
   const float x = float(building.m_Xnum()) / 2 + 1, z = float(building.m_Znum()) / 2 + 1;
   const vec3 middle = building.Where().Position(), front(0, 0, z);
-  for (const vec3 side : {front, vec3(x, 0, 0), vec3(-x, 0, 0), -front}) {
+  const auto worth = [&](vec3 side) {
     const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(middle + side);
-    if (cell && cell->m_MapGridType() == MapGridType::Ground) return middle + side;
-  }
-  return middle + front;
+    return !cell || cell->m_MapGridType() != MapGridType::Ground ? 0 : cell->g_isOccupy() ? 1 : 2;
+  };
+  return middle + std::ranges::max({front, vec3(x, 0, 0), vec3(-x, 0, 0), -front}, {}, worth);
 }
 
 // The guide's window says it, also long after the guide.

@@ -6,6 +6,7 @@
 #include "engine/ui/safe_area.h"
 #include "game/buildings/building_mgr.h"
 #include "game/guide/task_mgr.h"
+#include "game/map/grid_map_mgr.h"
 #include "game/state/adv_buff.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
@@ -104,12 +105,14 @@ TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
 }
 
 TEST_F(InSightTest, TheGatherersFlagStandsFreeBetweenItsBubbleAndItsButtons) {
-  Build("LumberCamp");
+  Build("Hut");
+  Build("LumberCamp"); // behind it
   BuildingBase& camp = *BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front();
   WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*camp.m_BuildInfoBase));
   game.Run(2s);
   ExpectApart({"NovicGuidePanel/Tips_obj", "WorldUIPanel/Pin"});
   const Transform& flag = BuildingMgr::Ins().Object().GetBelow<WareHouseResSelect>()->Object().Find("Flag")->transform;
+  EXPECT_FALSE(GridMapMgr::Ins().GetMapGrid(flag.Position())->g_isOccupy());
   for (const int distance : {25, 45, 70}) {
     ScriptCommand::Play("view", Format("{0},{1} {2}", flag.Position().x, flag.Position().z, distance));
     game.Run(1s);
