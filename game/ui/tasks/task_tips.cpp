@@ -1,4 +1,5 @@
 #include "game/ui/tasks/task_tips.h"
+#include "engine/platform/publishing.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/tween_ui.h"
 #include "game/framework/language_mgr.h"
@@ -24,8 +25,8 @@ constexpr float Below = 48; // the top of the screen: room for who says it
 bool RoomForNews() {
   const UIMgr& windows = UIMgr::Ins();
   const auto* raid = windows.GetUIByShowingUIDic<MonsterInbreakPanel>();
-  return windows.GetShowUICount() == 0 && !windows.IsOpen("VideoCard") && !GuideMgr::Leads() && !UIMain::StepsAside() &&
-         !SeaRover::IsNear() && !(raid && raid->ShowsBanner());
+  return windows.GetShowUICount() == 0 && !Use<Publishing>().VideoRuns() && !GuideMgr::Leads() &&
+         !UIMain::StepsAside() && !SeaRover::IsNear() && !(raid && raid->ShowsBanner());
 }
 
 } // namespace
