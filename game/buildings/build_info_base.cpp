@@ -164,6 +164,7 @@ void BuildInfoBase::OnCompleteMoveBuild() {
 int BuildInfoBase::g_CurrMonkeyNum() const { return int(m_BuildingBase->_MonkeyGarr.size()); }
 
 bool BuildInfoBase::AddMonskey() {
+  if (std::ranges::any_of(parts_, &BuildPart::CallBack)) return true;
   if (!AIMgr::Ins().ISMonkeyNum(1)) return false;
   const bool sent = AIMgr::Ins().GetMonkey(*m_BuildingBase);
   if (!sent) LogError("不可能添加不成功，前置判断是否有问题");

@@ -18,6 +18,8 @@ public:
   virtual void OnJoin(AIFSMControl&) {}
   virtual void OnEnter(AIFSMControl&) {}
   virtual void OnGone(AIFSMControl&) {} // dead, or taken away
+  // One more is wanted. True: somebody who was just leaving has joined again.
+  virtual bool CallBack() { return false; }
   // He is called to his bed or his meal. Whoever returns true calls `go` once he may.
   virtual bool OnLeave(AIFSMControl&, RestType, const std::function<void()>& /*go*/) { return false; }
 };

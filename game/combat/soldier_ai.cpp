@@ -10,6 +10,8 @@ COMPONENT(SoldierAi)
 
 namespace {
 
+constexpr float Patience = 20; // seconds; a closed gate may stand between him and the door
+
 // Whom a soldier after the first follows, and in which of the places behind him. By how many they are.
 std::pair<int, int> ComputeFollowPosIndex(int soldiers, int curIndex) {
   using Places = std::vector<std::pair<int, int>>;
@@ -54,6 +56,24 @@ void SoldierAi::AtEase() {
   if ((downTime_idle -= InWorld().clock.Delta()) > 0) return;
   downTime_idle = ruleRandom.Float(3, 8.5f);
   ++_patrolIndex;
+}
+
+void SoldierAi::MonsterReturn_soldier() {
+  begin = false;
+  isReturn = true;
+  patience_ = Patience;
+  DropTarget();
+}
+void SoldierAi::Rejoin() {
+  begin = true;
+  isReturn = false;
+  ChangeState(EAiState::Ai_Idle);
+}
+void SoldierAi::OnFrame() {
+  if (!isReturn) return Defender::OnFrame();
+  const bool there = Stroll(soldierCamp->Door(), AiInfo.runSpeed, "run", "idle");
+  const bool dies = !_chrAI || _chrAI->mFSMStateType() == FSMStateType::Death;
+  if (there || dies || (patience_ -= InWorld().clock.Delta()) <= 0) soldierCamp->Release(*this);
 }
 
 // His wounds are the villager's.

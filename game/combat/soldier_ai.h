@@ -16,6 +16,9 @@ public:
   void OnBegin(SoldierCamp_build& camp, AIFSMControl& villager);
   void Arm(); // as his barracks can by now
   void Heal(int hp);
+  void MonsterReturn_soldier(); // he is out of the fight, and goes back to the door
+  void Rejoin();                // he turns round
+  void OnFrame() override;
 
 private:
   const MonsterCheckCollider<MonsterAi_Invade>& Enemies() const override;
@@ -25,6 +28,8 @@ private:
   void Fall() override;
   int _patrolIndex = 0;
   float downTime_idle = 0;
+  bool isReturn = false;
+  float patience_ = 0; // seconds that he still tries to reach the door
 };
 
 } // namespace Orbek

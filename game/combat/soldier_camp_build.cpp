@@ -13,6 +13,13 @@
 namespace Orbek {
 COMPONENT(SoldierCamp_build)
 
+namespace {
+SoldierAi* SoldierOf(const AIFSMControl& villager, const std::vector<Ref<SoldierAi>>& among) {
+  const auto his = std::ranges::find_if(among, [&](auto& one) { return one && one->_chrAI == &villager; });
+  return his == among.end() ? nullptr : his->get();
+}
+} // namespace
+
 float SoldierCamp_build::radius() const {
   const auto& all = Const_DataGetter::Data();
   return small ? all.SoldierCampRadius2 : all.SoldierCampRadius;
@@ -35,49 +42,87 @@ vec3 SoldierCamp_build::PreparePos(int index) const { // in a row, towards the s
 
 // ---- soldiers ----
 
-void SoldierCamp_build::OnEnter(AIFSMControl& villager) {
-  auto* made = PoolMgr::Ins().Spawn<SoldierAi>("Monster_Soldier", MonsterController::Ins()._soldierParent.get());
-  if (!made) return;
-  made->Get<Model>()->SetModel(soldier);
-  made->followIndex = int(soldiers_.size());
-  soldiers_.push_back(made);
-  MonsterController::Ins().AddDefender(*made);
-  made->OnBegin(*this, villager);
+void SoldierCamp_build::Enlist(SoldierAi& soldier) {
+  soldier.followIndex = int(soldiers_.size());
+  soldiers_.push_back(&soldier);
+  MonsterController::Ins().AddDefender(soldier);
 }
-
-// He takes off his armour where he stands.
-void SoldierCamp_build::Dismiss(AIFSMControl& villager) {
-  const auto his = std::ranges::find_if(soldiers_, [&](auto& one) { return one && one->_chrAI == &villager; });
-  if (his == soldiers_.end()) return;
-  SoldierAi& soldier = **his;
-  soldier.begin = false;
-  const vec3 at = soldier.Where().Position();
-  villager.Where().SetPosition(at);
-  auto& all = MonsterController::Ins();
-  all.RemoveDefender(soldier);
-  all.Puff(at);
-  soldiers_.erase(his);
+void SoldierCamp_build::Dismiss(SoldierAi& soldier) {
+  MonsterController::Ins().RemoveDefender(soldier);
+  std::erase(soldiers_, Ref(&soldier));
   for (size_t i = 0; i < soldiers_.size(); ++i)
     if (soldiers_[i]) soldiers_[i]->followIndex = int(i);
+}
+void SoldierCamp_build::Release(SoldierAi& soldier) {
+  Dismiss(soldier);
+  std::erase(ReturnSoldier, Ref(&soldier));
+  const vec3 at = soldier.Where().Position();
+  if (const auto& villager = soldier._chrAI) {
+    villager->Where().SetPosition(at);
+    villager->inArms = false;
+  }
+  MonsterController::Ins().Puff(at);
+  soldier.begin = false;
   PoolMgr::Ins().Despawn(&soldier.Object());
 }
 
-void SoldierCamp_build::OnPlace() {
-  for (const auto& one : soldiers_)
-    if (one && one->_chrAI) one->Arm();
+void SoldierCamp_build::OnEnter(AIFSMControl& villager) {
+  if (SoldierAi* leaving = SoldierOf(villager, ReturnSoldier)) {
+    std::erase(ReturnSoldier, Ref(leaving));
+    villager.inArms = false;
+    Enlist(*leaving);
+    return leaving->Rejoin();
+  }
+  auto* made = PoolMgr::Ins().Spawn<SoldierAi>("Monster_Soldier", MonsterController::Ins()._soldierParent.get());
+  if (!made) return;
+  made->Get<Model>()->SetModel(soldier);
+  Enlist(*made);
+  made->OnBegin(*this, villager);
 }
-void SoldierCamp_build::OnGone(AIFSMControl& villager) { Dismiss(villager); }
-void SoldierCamp_build::OnEnd() {
-  const auto all = soldiers_;
-  for (const auto& one : all)
-    if (one && one->_chrAI) Dismiss(*one->_chrAI);
+
+void SoldierCamp_build::OnGone(AIFSMControl& villager) {
+  SoldierAi* his = SoldierOf(villager, soldiers_);
+  if (!his) return;
+  if (villager.mFSMStateType() == FSMStateType::Death) return Release(*his);
+  Dismiss(*his);
+  ReturnSoldier.push_back(his);
+  villager.inArms = true;
+  his->MonsterReturn_soldier();
 }
+
+// The first who hasn't been given other work meanwhile.
+bool SoldierCamp_build::CallBack() {
+  for (const auto& one : ReturnSoldier) {
+    AIFSMControl* villager = one ? one->_chrAI.get() : nullptr;
+    if (!villager || villager->aIData->build_Type != AIBuild_Type::idle ||
+        villager->mFSMStateType() == FSMStateType::Death)
+      continue;
+    BuildingBase& barracks = Info().g_BuildingBase();
+    villager->SetDispatchAI(barracks.g_OnlyID());
+    villager->Wish(FSMStateType::None); // he is there already
+    barracks.OnAIBuildEnter(*villager);
+    return true;
+  }
+  return false;
+}
+
 bool SoldierCamp_build::OnLeave(AIFSMControl& villager, RestType, const std::function<void()>& go) {
-  const auto his = std::ranges::find_if(soldiers_, [&](auto& one) { return one && one->_chrAI == &villager; });
-  if (PlayerDataMgr::IsInvade() || (his != soldiers_.end() && (*his)->ISCombat())) return true; // not now
-  Dismiss(villager);
+  SoldierAi* his = SoldierOf(villager, soldiers_);
+  if (PlayerDataMgr::IsInvade() || (his && his->ISCombat())) return true; // not now
+  if (his) Release(*his);
   go();
   return true;
+}
+
+void SoldierCamp_build::OnPlace() {
+  for (const auto* list : {&soldiers_, &ReturnSoldier})
+    for (const auto& one : *list)
+      if (one && one->_chrAI) one->Arm();
+}
+void SoldierCamp_build::OnEnd() {
+  for (const auto& list : {soldiers_, ReturnSoldier})
+    for (const auto& one : list)
+      if (one) Release(*one);
 }
 
 void SoldierCamp_build::OnWork(float passed) {

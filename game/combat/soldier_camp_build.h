@@ -1,5 +1,6 @@
 // Barracks. Each villager who serves there is a soldier outside; together they go round, and in a raid each has his
-// post.
+// post. Who is dismissed is free at once, also in the saved game, but goes back to the door before he does anything
+// else.
 #pragma once
 #include "game/buildings/build_part.h"
 #include "game/combat/monster_check_collider.h"
@@ -21,18 +22,22 @@ public:
   vec3 Door() const;
   vec3 PatrolPos(int index) const;
   vec3 PreparePos(int index) const;
+  void Release(SoldierAi& soldier); // he takes off his armour where he stands
 
   void OnPlace() override;
   void OnWork(float passed) override;
   void OnEnd() override;
   void OnEnter(AIFSMControl& villager) override;
   void OnGone(AIFSMControl& villager) override;
+  bool CallBack() override;
   bool OnLeave(AIFSMControl& villager, RestType need, const std::function<void()>& go) override;
 
 private:
   vec3 Beside(vec3 offset) const; // walkable ground near the building
-  void Dismiss(AIFSMControl& villager);
+  void Enlist(SoldierAi& soldier);
+  void Dismiss(SoldierAi& soldier); // the others close up
   std::vector<Ref<SoldierAi>> soldiers_;
+  std::vector<Ref<SoldierAi>> ReturnSoldier; // on their way to the door
   MonsterCheckCollider<MonsterAi_Invade> monsters_;
   float heal_ = 0; // seconds since they were last looked after
 };

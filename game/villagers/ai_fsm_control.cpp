@@ -49,7 +49,7 @@ void AIFSMControl::OnStart() {
 }
 
 void AIFSMControl::OnFixed() {
-  if (!machine_.Due()) return;
+  if (!machine_.Due() || inArms) return;
   ShowMode(mFSMStateType() != FSMStateType::None);
   machine_.Apply();
 }

@@ -45,7 +45,8 @@ public:
   bool IsBuild() const { return mFSMStateType() == FSMStateType::buildIng && isbuildIng; }
   bool IsRepair() const { return mFSMStateType() == FSMStateType::RepairBuild && isRepair; }
   ALStateShowType m_ALStateShowType() const;
-  std::string mood; // a clip that he shows before his next job
+  std::string mood;    // a clip that he shows before his next job
+  bool inArms = false; // dismissed, but still a soldier on his way back: wishes wait until he has changed
 
   // ---- his life; the population manager calls these ----
   void IsStart(std::shared_ptr<AIData> record);
