@@ -21,6 +21,7 @@ public:
   bool lot = false;                           // nothing grows on the ground that it covers
   bool wild = false;                          // gives way to what is built in its place
   float fire = 1;                             // how strongly its lamps, windows and fires burn; 0: out
+  float kindled = 1;                          // so much of that shows yet, while they are being lit
   std::vector<std::string> hidden;            // parts that aren't shown; see ShowPart
   std::shared_ptr<Material> material = PlainMaterial();
 
@@ -69,6 +70,7 @@ private:
     bool shown = true;
   };
   void Load();
+  float Burns() const { return fire * kindled; }
   mat4 PartPlace(size_t part) const;              // against the part above
   void PoseParts(std::span<mat4> matrices) const; // from the resting model's space to the posed one's
 

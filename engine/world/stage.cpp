@@ -117,12 +117,12 @@ void Stage::Follow(Model& model) {
   const bool stopped = std::exchange(model.wasMoving_, model.moving_) && !model.moving_, elsewhere = Elsewhere(model);
   if ((elsewhere || (stopped && mesh.Moves())) && model.throws_ && mesh.box.high.y >= ShadowLowest)
     renderer_.ShadowsChanged();
-  if (elsewhere || model.fire != model.marked_) {
-    model.marked_ = model.fire;
+  if (elsewhere || model.Burns() != model.marked_) {
+    model.marked_ = model.Burns();
     model.footprint_.Clear();
     if (ground_ && model.throws_) {
       LeaveFootprint(model.footprint_, ground_->map_, mesh, model.place_, model.wild);
-      LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.fire);
+      LeaveLamps(model.footprint_, ground_->map_, mesh, model.place_, model.Burns());
       if (model.lot) LeaveLot(model.footprint_, ground_->map_, mesh, model.place_);
     }
   }
@@ -155,11 +155,11 @@ void Stage::AddModel(Model& model) {
   model.seen_ = sees(.3f);
   if ((Walks(mesh) || Flies(mesh)) && sees(2)) AddBlots(model);
   if (open)
-    for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.fire);
+    for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.Burns());
   const bool kept = ShownAfter(model.rests_) == Shown::Still && open && renderer_.Keeps(box);
   if (!model.seen_ && !kept && !(model.throws_ && renderer_.MayShadow(box))) return;
   Instance instance = model.instance_;
-  instance.fire = model.fire;
+  instance.fire = model.Burns();
   instance.seen = explored;
   Shade(instance, mesh, middle);
   if (mesh.floating && box.low.y < WaterLevel + .1f) { // it bobs

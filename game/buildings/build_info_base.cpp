@@ -123,12 +123,12 @@ void BuildInfoBase::ShowModel() {
   if (SceneObject* obstacles = g_ObParent()) obstacles->SetActive(true);
 }
 
-// It swings up; its chimney and lamps follow.
+// It swings up; its chimney and lamps follow, as far as they burn.
 void BuildInfoBase::PopUp() {
   if (!m_BuildModelParent) return;
-  Tween(*this).Scale(m_BuildModelParent, 1, 0.35f).From(0.7f).Ease(Ease::OutBack);
-  const auto light = [this](float fire) {
-    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->fire = fire;
+  if (!aside_) Tween(*this).Scale(m_BuildModelParent, 1, 0.35f).From(0.7f).Ease(Ease::OutBack);
+  const auto light = [this](float part) {
+    for (Model* model : m_BuildModelParent->GetAllBelow<Model>(true)) model->kindled = part;
   };
   light(0);
   Tween(*this).Value(0, 1, 0.6f, light).Delay(0.5f);
@@ -143,6 +143,7 @@ void BuildInfoBase::OnCloseSelect() {
   tint_.Stop();
 }
 void BuildInfoBase::StepAside(bool aside) {
+  aside_ = aside;
   if (!m_BuildModelParent) return;
   Tween(*this).Scale(m_BuildModelParent, aside ? 0 : 1, 0.3f).Ease(aside ? Ease::InBack : Ease::OutBack).Unscaled();
 }

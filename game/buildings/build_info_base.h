@@ -148,6 +148,7 @@ private:
   void FreeHelpers();
   Ref<BuildingBase> m_BuildingBase;
   std::vector<BuildPart*> parts_; // what stands beside it, as long as it does
+  bool aside_ = false;            // out of sight, for the one behind it
 };
 
 } // namespace Orbek

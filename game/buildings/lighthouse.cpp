@@ -51,6 +51,7 @@ void LightHouseBuild::OnLevelUpComplete() {
 
 void LightHouseBuild::OnBuildUpData() {
   UpDataFire();
+  SizeSmallFire();
   LightUpData();
 }
 
@@ -131,10 +132,14 @@ void LightHouseBuild::SetFireForInit() {
   const size_t level = size_t(std::max(g_SaveData()->m_BuildLv, 1) - 1);
   if (m_PointLight && level < m_BigFire.size())
     m_PointLight->Where().SetPosition(m_BigFire[level]->transform.Position() + vec3(0, 0.5f, 0));
-  // Each load makes the small fire grow.
+  SizeSmallFire();
+}
+
+// Each load makes it grow. It sinks when the hour asks for more.
+void LightHouseBuild::SizeSmallFire() {
   const float part = float(g_FullMatNumForFire()) / float(std::max(1, g_NeedMaxMatNum()));
   for (auto& fire : m_MiniFire)
-    if (Model* flames = fire->Get<Model>()) flames->fire = 0.35f + 0.4f * std::clamp(part, 0.f, 1.f);
+    if (Model* flames = fire->Get<Model>()) flames->fire = 0.55f + 0.45f * std::clamp(part, 0.f, 1.f);
 }
 
 // The big fire burns on for a while when more is wanted, and goes on only with enough fuel.
@@ -193,10 +198,13 @@ void LightHouseBuild::MsgAIBuildEnter(AIFSMControl& villager) {
   isBonfire = false;
   villager.isParaBolInti = villager.aIData->num <= 0;
   if (villager.isParaBolInti) return;
+  villager.Play(AAnimeType::release);
   After(*this, Throwing, [this, who = Ref(&villager)] {
     if (!who) return;
+    if (who->AIModeControl) who->AIModeControl->SetHildTool();
     const bool flared = AddMat(std::exchange(who->aIData->num, 0));
     if (flared && who->aIAmControl) who->aIAmControl->PlayAnimation("cheer");
+    else who->Play(AAnimeType::_idle);
     After(*this, flared ? Cheering : Const_DataGetter::Data().carrySpeed + 0.2, [who] {
       if (who) who->isParaBolInti = true;
     });
@@ -229,6 +237,7 @@ void LightHouseBuild::NpcToAddWood(NpcMove& Npc, int WoodNum) {
     if (!who) return;
     who->_build_carry_Num -= WoodNum; // until now it was his, also for a saved game
     AddMat(WoodNum);
+    if (who->AIModeControl) who->AIModeControl->SetHildTool();
     who->Wish(NpcFSMStateType::None);
   });
 }

@@ -60,6 +60,7 @@ public:
 
 private:
   void SetFireForInit();
+  void SizeSmallFire();
   void UpDataFire();
   void LightUpData();
 };
