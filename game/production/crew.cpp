@@ -63,6 +63,13 @@ void Crew::OnJoin(AIFSMControl& villager) {
   worker.ShowSelf(false);
   hands_.push_back({.chrAI = &villager, .worker = &worker, .poltID = place});
   Place(place).used = true;
+  LoadIronMat(place);
+}
+
+// Places are taken in their order. The piles hang on the building, and move with it.
+void Crew::LoadIronMat(int place) {
+  if (pile.empty() || place < int(IronMatList.size())) return;
+  IronMatList.push_back(PoolMgr::Ins().Spawn(pile, &Object(), GetPlotPos(place)));
 }
 
 void Crew::OnEnter(AIFSMControl& villager) {

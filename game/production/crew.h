@@ -21,7 +21,8 @@ public:
   bool actByPlace = false; // ... or for each place
   bool together = false;   // all work at one thing, which waits while nobody is there
   bool startsOver = false; // who was away begins his phase anew
-  FIELDS(acts, actByPlace, together, startsOver)
+  std::string pile;        // what lies at each place, once somebody has had it
+  FIELDS(acts, actByPlace, together, startsOver, pile)
 
   struct Hand {
     Ref<AIFSMControl> chrAI;
@@ -62,6 +63,7 @@ private:
   Hand* Find(const AIFSMControl& villager);
   void Show(Hand& hand);
   std::optional<vec3> Outside(const AIFSMControl& villager) const;
+  void LoadIronMat(int place);
   void StartWork(AIFSMControl& villager);
   void Step(int place, float passed);
   void Perform(int place); // the present phase begins, or goes on
@@ -73,6 +75,7 @@ private:
   PlotWorkPosParm pos_;
   std::vector<Hand> hands_;
   std::vector<Cycle> cycles_;
+  std::vector<Ref<SceneObject>> IronMatList; // the piles, by place
 };
 
 } // namespace Orbek
