@@ -22,7 +22,10 @@ void WorkerBase::ShowSelf(bool show) { Object().SetActive(show); }
 
 void WorkerBase::Do(const std::string& clip, const std::string& tool, float speed) {
   if (!figure_) return;
-  if (SceneObject* held = figure_->Object().Child("Tool")) held->Get<Model>()->SetModel(tool);
+  if (SceneObject* held = figure_->Object().Child("Tool")) {
+    held->Get<Model>()->SetModel(tool);
+    for (const auto& effect : held->Children()) effect->SetActive(effect->name == clip); // such as the can's water
+  }
   figure_->Of(clip).speed = speed;
   if (figure_->Playing(clip)) return;
   figure_->CrossFade(clip);
