@@ -10,6 +10,7 @@
 #include "game/combat/monster_bullet.h"
 #include "game/combat/monster_controller.h"
 #include "game/framework/pool_mgr.h"
+#include "game/map/wild_mine.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
@@ -257,7 +258,14 @@ void MonsterAi_Invade::OnFrame() {
     return false;
   });
   Tint(slow_ > 0 ? Honey : vec4(0));
+  if (AiState() == EAiState::Ai_Chase || AiState() == EAiState::Ai_Return) ShakeTree();
   MonsterBase::OnFrame();
+}
+
+void MonsterAi_Invade::ShakeTree() {
+  WildMine* here = EditorMapMgr::Ins().GetMapRes(Where().Position());
+  if (here && !(tree == here)) here->PlayAnim();
+  tree = here;
 }
 
 // What is left of him lies there for a moment.

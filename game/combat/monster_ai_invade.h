@@ -6,6 +6,7 @@
 namespace Orbek {
 
 class Defender;
+class WildMine;
 
 // A raider's blow, by hand or thrown. It lands even if he has fallen meanwhile.
 struct Blow {
@@ -42,6 +43,7 @@ private:
   struct Hail;
   struct Return;
   void BreakShield();
+  void ShakeTree();
 
   struct Slowness {
     Ref<SceneObject> by;
@@ -51,7 +53,8 @@ private:
   const MonsterInvasion_PropertyBase* wave_ = nullptr;
   MonsterCheckCollider<Defender> defenders_; // within its reach
   std::vector<Slowness> slowness_;
-  int shield_ = 0; // hit points that it began with
+  Ref<WildMine> tree; // that he is running through
+  int shield_ = 0;    // hit points that it began with
 };
 
 } // namespace Orbek
