@@ -1,6 +1,5 @@
 #include "game/villagers/ai_am_control.h"
 #include "engine/core/random.h"
-#include "engine/world/particles.h"
 #include "game/map/wild_mine.h"
 #include "game/state/adv_buff.h"
 #include "game/villagers/ai_mode.h"
@@ -61,6 +60,9 @@ void AIAmControl::PlayAnimation(AAnimeType type) {
   case AAnimeType::_build:
     if (_AIMode) _AIMode->SetTool(ModeComToolType::chuizi01);
     return Play("build", eager);
+  case AAnimeType::_stab:
+    if (_AIMode) _AIMode->SetTool(ModeComToolType::spear);
+    return Play("stab");
   case AAnimeType::_collec:
     if (gathers == int(WildMinesType::_fruit)) {
       if (_AIMode) _AIMode->SetHildTool();
@@ -113,10 +115,8 @@ void AIAmControl::OnFrame() {
   }
 }
 
-void AIAmControl::Sparks(bool on) {
-  if (!HZ_dianjufamu || HZ_dianjufamu->ActiveSelf() == on) return;
-  HZ_dianjufamu->SetActive(on);
-  if (auto* sparks = HZ_dianjufamu->GetBelow<Particles>(); on && sparks) sparks->Play();
+void AIAmControl::Show(SceneObject* effect, bool show) {
+  if (effect) effect->SetActive(show);
 }
 
 } // namespace Orbek

@@ -9,9 +9,10 @@ namespace Orbek {
 class AIAmControl : public Component {
 public:
   Ref<ClipPlayer> animation;
-  Ref<AIMode> _AIMode;            // the look of the same model
-  Ref<SceneObject> HZ_dianjufamu; // sparks of his tool
-  FIELDS(animation, _AIMode, HZ_dianjufamu)
+  Ref<AIMode> _AIMode;                     // the look of the same model
+  Ref<SceneObject> HZ_dianjufamu;          // sparks of his tool; while they are on, they fly with each of his Blows
+  Maybe<SceneObject> StunnedCirclingStars; // round his head
+  FIELDS(animation, _AIMode, HZ_dianjufamu, StunnedCirclingStars)
 
   AAnimeType curAnime = AAnimeType::_null;
   std::string type_str;  // the clip that was asked for by its name
@@ -22,16 +23,17 @@ public:
   void PlayAnimation(AAnimeType type);
   void PlayAnimation(const std::string& clip); // one that he hasn't becomes a walk
 
-  void SetNPCEffPlay() { Sparks(true); }
-  void SetNPCEffPause() { Sparks(false); }
-  void SetNPCEffHd() { Sparks(false); }
+  void SetNPCEffPlay() { Show(HZ_dianjufamu.get(), true); }
+  void SetNPCEffPause() { Show(HZ_dianjufamu.get(), false); }
+  void SetNPCEffSw() { SetNPCEffPlay(), Show(StunnedCirclingStars.get(), true); }
+  void SetNPCEffHd() { SetNPCEffPause(), Show(StunnedCirclingStars.get(), false); }
 
   void OnFrame() override;
   void OnDisable() override { curAnime = AAnimeType::_null, type_str.clear(); } // it begins anew when he comes out
 
 private:
   void Play(std::string_view clip, float speed = 1, bool backwards = false);
-  void Sparks(bool on);
+  static void Show(SceneObject* effect, bool show);
   float standing_ = 0; // seconds until he scratches himself
 };
 

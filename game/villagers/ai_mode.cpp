@@ -9,7 +9,7 @@ namespace Orbek {
 COMPONENT(AIMode)
 
 namespace {
-constexpr const char* Tools[] = {"hammer", "axe", "pick"};
+constexpr const char* Tools[] = {"hammer", "axe", "pick", "spear"};
 constexpr const char* Items[] = {"carry_log",    "carry_stone", "carry_ore",    "carry_ore",
                                  "carry_ingots", "carry_ore",   "carry_planks", "carry_stone",
                                  "carry_food",   "carry_coal",  "carry_ice",    "carry_food"};

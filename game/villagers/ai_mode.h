@@ -6,7 +6,7 @@
 
 namespace Orbek {
 
-enum class ModeComToolType : int { chuizi01, futou, gao }; // hammer, axe, pick
+enum class ModeComToolType : int { chuizi01, futou, gao, spear }; // hammer, axe, pick
 
 class AIMode : public Component {
 public:

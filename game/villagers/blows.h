@@ -7,8 +7,9 @@ namespace Orbek {
 
 class Blows : public Component {
 public:
-  Ref<SceneObject> Tool; // where it happens
-  FIELDS(Tool)
+  Ref<SceneObject> Tool;  // where it happens
+  Maybe<Particles> liang; // sparks: they fly with each blow as long as they are switched on, see AIAmControl
+  FIELDS(Tool, liang)
   void OnClipEvent(const std::string& event) override;
 
 private:

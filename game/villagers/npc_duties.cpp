@@ -4,6 +4,7 @@
 #include "game/buildings/lighthouse.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_am_control.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/ai_tips_control.h"
 #include "game/villagers/npc_states.h"
@@ -43,10 +44,12 @@ class PriestDuty : public NpcDuty {
       if (!Due(passed, level.CardAdd)) return false;
       blesses_ = true;
       owner.StopMove();
+      if (owner.aIAmControl) owner.aIAmControl->SetNPCEffPlay();
     }
     owner.Play(AAnimeType::_cure);
     if (!Due(passed, Treatment)) return true;
     blesses_ = false;
+    if (owner.aIAmControl) owner.aIAmControl->SetNPCEffPause();
     owner.Play(AAnimeType::_idle);
     std::vector<Ref<SceneObject>> rested, healed;
     for (const auto& one : std::vector(AIMgr::Ins()._AllAI)) {

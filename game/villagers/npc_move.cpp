@@ -87,7 +87,10 @@ std::pair<vec3, vec3> NpcMove::GetIntiPos() {
 void NpcMove::RandomMove() {
   idle = float(ruleRandom.Int(2, 5));
   const auto [to, seen] = GetIntiPos();
-  SetMove(ruleRandom.Int(0, 2) ? Gait::run : Gait::walk, to, seen);
+  SetMove(ruleRandom.Int(0, 2) ? Gait::run : Gait::walk, to, seen, [this] {
+    const bool ponders = _CardNpcType() == CardNpcType::WiseMan || _CardNpcType() == CardNpcType::Trader;
+    if (ponders && aIAmControl) aIAmControl->SetNPCEffSw();
+  });
 }
 
 // ---- building ----
@@ -112,6 +115,7 @@ bool NpcMove::IsBpaQality() const { return _build_carry_Num >= aIAttribute.GetBp
 void NpcMove::SetMove(Gait gait, vec3 move_pos, vec3 rotate_pos, std::function<void()> mComplete) {
   static constexpr float Speeds[] = {0.6f, 1.4f, 1.2f}; // shares of a villager's
   gait_ = gait;
+  if (aIAmControl) aIAmControl->SetNPCEffHd();
   if (AIModeControl) AIModeControl->SetHildTool();
   if (gait == Gait::carry && _build_carry_Num > 0 && AIModeControl)
     AIModeControl->SetItemMT(PZBMainRes_DataGetter::GetDataByID(_MatsID).HamalShow);

@@ -43,8 +43,10 @@ protected:
     if (!there_ || !MoveData::IsTraget(Here(), node, 2)) return Go(NpcMove::Gait::run, node, node, there_), false;
     if (!strokes_.Land(*wildMine_, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return false;
     if (!wildMine_->IsCollect()) return Leave(), false;
-    owner._build_carry_Num += StrikeNode(*wildMine_, owner.aIAttribute._CollAtt(), owner._MatsID, owner.Object(), -1,
-                                         "<color=#FF0000>{0}+{1}</color>");
+    const CardData* wiseMan = GMData::GetCard(CardNpcType::WiseMan);
+    const float strength = owner.aIAttribute._CollAtt() * (1 + (wiseMan ? wiseMan->GetSkAdd() : 0));
+    owner._build_carry_Num +=
+        StrikeNode(*wildMine_, strength, owner._MatsID, owner.Object(), -1, "<color=#FF0000>{0}+{1}</color>");
     return true;
   }
   void Leave() {
@@ -110,6 +112,7 @@ private:
     if (!there_) return NextMaterial();
     owner.isbuildIng = true;
     owner.Play(AAnimeType::_build);
+    if (owner.aIAmControl) owner.aIAmControl->SetNPCEffPlay();
     if (owner.buildBase->GetTempFillMatsID() != -1) {
       owner.isbuildIng = false;
       NextMaterial();

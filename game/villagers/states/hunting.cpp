@@ -17,7 +17,7 @@ public:
 
   void OnEnter() override {
     isAnimalMove = isArrive = false;
-    effCD = attackCd = 0;
+    attackCd = 0;
     BuildingBase* lodge = owner.WorkBuilding();
     const auto door = lodge ? BuildPos::Of(*lodge) : std::nullopt;
     const vec3 out = door ? door->start_pos : lodge ? lodge->GetMinimumGrid(Here()) : Here();
@@ -83,11 +83,7 @@ private:
   void Stab() {
     Play(AAnimeType::_stab);
     owner.isHuntingHome = true;
-    if (owner.aIAmControl) {
-      if (effCD >= 0.7f && effCD < 0.8f) owner.aIAmControl->SetNPCEffPlay();
-      else if (effCD >= 0.9f) owner.aIAmControl->SetNPCEffPause();
-    }
-    effCD = effCD >= 1.1f ? 0 : effCD + Passed();
+    if (owner.aIAmControl) owner.aIAmControl->SetNPCEffPlay();
     if ((attackCd += Passed()) < owner.aIAttribute.attackCd()) return;
     attackCd = 0;
     const BuildingBase* lodge = owner.WorkBuilding();
@@ -99,7 +95,7 @@ private:
   }
 
   bool isArrive = false, isAnimalMove = false;
-  float effCD = 0, attackCd = 0, chase_ = 0, seek_ = 0;
+  float attackCd = 0, chase_ = 0, seek_ = 0;
 };
 
 } // namespace
