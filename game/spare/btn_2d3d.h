@@ -33,7 +33,7 @@ public:
 private:
   void Pop(bool pick) {
     pop_ = Tween(*this).Scale(*this, Vec, 0.2f).From(1).Ease(Ease::Linear).Then([this, pick] {
-      Where().SetScale(vec3(1));
+      Where().SetLocalScale(1);
       if (pick) OnPick();
     });
   }

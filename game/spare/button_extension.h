@@ -1,5 +1,6 @@
 // What buttons of the windows can do beyond a click.
 #pragma once
+#include "engine/core/log.h"
 #include "engine/ui/button.h"
 #include "engine/ui/group.h"
 #include "engine/ui/image.h"
@@ -32,11 +33,12 @@ private:
 class DragBtn : public Component, public PressHandler, public DragHandler {
 public:
   std::function<void()> m_IsDraggingClose;
-  void OnDown(const Pointer&) override { Call(); }
-  void OnDrag(const Pointer&) override { Call(); }
+  void OnDown(const Pointer&) override { Call("OnPointerDown"); }
+  void OnDrag(const Pointer&) override { Call("OnDrag"); }
 
 private:
-  void Call() {
+  void Call(const char* why) {
+    LogInfo(why);
     if (m_IsDraggingClose) m_IsDraggingClose();
   }
 };
