@@ -68,7 +68,7 @@ public:
   void SetTarget(int _TargetNum) final;
   int m_CanPilferNum() const final;
   bool IsCanPilfer() const final;
-  bool IsCanPilfer2() const; // also what may not be plundered, as long as goods lie in it
+  bool IsCanPilfer2() const; // also what may not be plundered, while it holds goods; no raider asks
   void Pilfer(int _Num) final;
   int m_MaxCapacity() const final { return GetMaxCapacity(); }
   int m_CurrSaveRes() const final { return GetCurrSaveRes(); }

@@ -34,7 +34,7 @@ public:
 
 private:
   void ToNight(); // dusk: is it tonight?
-  // Another dusk, for islands that are only waited on: nobody comes once the next island could be paid for.
+  // A dusk that would spare whoever could pay for the next island. Nothing in play calls it: raids come all the same.
   void WiatInvade();
   void ToDay();
   void CountDown();

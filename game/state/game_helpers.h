@@ -32,7 +32,7 @@ struct GameHelpers {
   static bool CheckBuildIsCanAtk(BuildFunType) { return false; }
   static bool GetBuildUnlock(int _BuildID);      // by the boat's level
   static int GetSleep(int build_id);             // stamina that a tick of work there takes
-  static int GetBuildPropID(BuildFunType _type); // what raiders carry off
+  static int GetBuildPropID(BuildFunType _type); // the good that belongs to a kind; no raider asks
 
   // Dresses a figure: a look of PZBPlayerMode, and the clothes of the building with this id; -1: none.
   static AIMode* GetAIMode(SceneObject& ai, int mode_id, int build_id);

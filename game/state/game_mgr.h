@@ -30,7 +30,7 @@ public:
   static int sea_pop();                                // free beds
   static float sea_time_pop_num(int beds = sea_pop()); // who come by sea in a second of searching
 
-  // Villagers who go about as one of the player's heroes: each hero has room for some.
+  // Villagers who go about as one of the player's heroes: each hero has room for some. Nobody in play does.
   static void UseNpcNum(int npc_id, AIFSMControl& ai);
   static bool IsNpcUseNum(int npc_id, const AIFSMControl& ai); // there is room, or he is one of them
   static void RemoveNpcUseNum(const AIFSMControl& ai);

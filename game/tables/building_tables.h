@@ -52,24 +52,24 @@ struct DBuildingInfo_PropertyBase {
   int spNpc = 0;                                 // card whose bonus raises its rates
   int CreatTerrain = 0;                          // 0 ground, 1 iron deposit, 2 water that touches the shore
   int BuildFunction = 0;                         // BuildFunType
-  int IsShowRedMat = 0;                          // 1: the build menu shows held / needed
+  int IsShowRedMat = 0;                          // read by nothing
   std::string UpLvBaseName, CreatBaseName;       // shown during an upgrade, during construction
   int Xnum = 0, Znum = 0;                        // footprint in cells
   std::vector<float> TriggerCenter, TriggerSize; // tap box
   int WorkMaxNum = 0;
-  int Construction = 0; // most villagers who build or repair it together
-  int AiPriority = 0, AiRepairNum = 0;
-  std::vector<int> NeedIDNum; // second input of a converting building: resource, amount per unit and worker
-  int NeedPropID = 0;         // main input
-  int SavePropID = 0;         // what it produces or stores
-  float ConvertRota = 0;      // main input per unit of output
-  int monsterCount = 0;       // most monsters that attack it together
-  int canAttacked = 0;        // 1: raiders may plunder it
-  int FrozenTime = 0;         // 1: freezes without a lit bonfire near by
-  int ThawTime = 0;
-  std::vector<float> ThawEfficiency; // while frozen: added to its work time, taken off its yield
-  float LessFireTime = 0;            // lighthouse: seconds in which an unfed fire loses a level
-  float MaxFireTime = 0;             // lighthouse: seconds that an open fire burns
+  int Construction = 0;                // most villagers who build or repair it together
+  int AiPriority = 0, AiRepairNum = 0; // read by nothing
+  std::vector<int> NeedIDNum;          // second input of a converting building: resource, amount per unit and worker
+  int NeedPropID = 0;                  // main input
+  int SavePropID = 0;                  // what it produces or stores
+  float ConvertRota = 0;               // main input per unit of output
+  int monsterCount = 0;                // read by nothing
+  int canAttacked = 0;                 // 1: raiders may plunder it
+  int FrozenTime = 0;                  // 1: freezes without a lit bonfire near by
+  int ThawTime = 0;                    // read by nothing
+  std::vector<float> ThawEfficiency;   // while frozen: added to its work time, taken off its yield
+  float LessFireTime = 0;              // read by nothing
+  float MaxFireTime = 0;               // lighthouse: seconds that an open fire burns
   FIELDS(ID, BeiZhu, MusicID, Name, Des, BeiZhu2, CreatOrder, BeiZhu5, IconFolder, Icon, PMgrIconFD, PMgrIcon, WorkName,
          ShowPeopleMgr, PreName, WrokerPreName, spNpc, CreatTerrain, BuildFunction, IsShowRedMat, UpLvBaseName,
          CreatBaseName, Xnum, Znum, TriggerCenter, TriggerSize, WorkMaxNum, Construction, AiPriority, AiRepairNum,
@@ -105,7 +105,7 @@ struct DBuildingLevelInfo_PropertyBase {
   int BedNum = 0;                   // hospital: patients at once
   float CureTime = 0;               // hospital: seconds to full health
   std::vector<float> RecoveryBlood; // barracks: seconds between heals, percent of hit points
-  int WeaponLv = 0, ShapeLv = 0;
+  int WeaponLv = 0, ShapeLv = 0;    // read by nothing
   int LessConsumer = 0;
   int FirePropID = 0, FireCost = 0; // fuel, and how much fills the fire once
   int FireDistance = 0;

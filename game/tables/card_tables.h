@@ -31,8 +31,8 @@ struct PZBSpecialRole_PropertyBase {
   int ID = 0; // CardNpcType
   std::string Bz;
   int jop = 0, Skill = 0, Equip = 0; // rows of their tables
-  std::string EquipIcon;
-  int isMelee = 0; // 0 fights hand to hand, 1 from afar
+  std::string EquipIcon;             // read by nothing
+  int isMelee = 0;                   // 0 fights hand to hand, 1 from afar
   TextId name;
   TextId desBulid;     // in a building; {0} bonus in percent
   TextId des, CurrDes; // {0} how many of them there are
@@ -53,7 +53,7 @@ struct PZB_PlayJob_PropertyBase {
   std::string Bz;
   std::string icon;
   TextId name;
-  std::vector<float> jobAdd;
+  std::vector<float> jobAdd; // read by nothing
   FIELDS(ID, Bz, icon, name, jobAdd)
 };
 TABLE(PZB_PlayJob, 1)
@@ -72,7 +72,7 @@ TABLE(DRoleAdvanceLv, 1)
 struct CardLevel {
   int ID = 0; // level
   std::string Bz, img;
-  int modelColor = 0;
+  int modelColor = 0; // read by nothing
   std::string modelName;
   int transforNum = 0; // how many of them walk the island
   float CardAdd = 0;   // bonus, mostly a share

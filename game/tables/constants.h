@@ -24,7 +24,6 @@ struct AppConst_Property {
   float SoldierCampRadius = 0;
   float SoldierCampRadius2 = 0;   // of the small camp
   int AttackRodierMaxCount = 0;   // monsters that fight one soldier
-  int BuildMinWeight = 0;         // least weight of a building as a target
   float OffLineGetRatio = 0;      // share of production paid for time away
   float OffLineGetRatio2 = 0;     // the same beyond InitOfflineMaxTime
   int InitOfflineMaxTime = 0;     // minutes away that count
@@ -66,7 +65,6 @@ struct AppConst_Property {
   float BuildingAutoRecoverTime = 0; // a burning storehouse recovers by itself
   int boxFreeTime = 0;               // hours between free boxes
   int boxFreeCount = 0;              // how many then
-  int boxPlayAdsCount = 0;
   int goldenSoldierReviveCD = 0;
   float AutoLickBoxTime = 0; // a box opens by itself
   int LightHouseLv0Safe = 0; // safe distance while the fire dies
@@ -85,7 +83,7 @@ struct AppConst_Property {
   float NightExceFactor = 0;
   // Read by nothing.
   int TestInt = 0, buildingAttackedWeight = 0, TowerReduceBuildingWeight = 0, sodCampReduceBuildingWeight = 0,
-      MaxPowerStationGradle = 0;
+      MaxPowerStationGradle = 0, BuildMinWeight = 0, boxPlayAdsCount = 0;
   float TestFloat = 0, Farmland_SowingTime = 0, Farmland_Watering = 0, Farmland_HarvestTime = 0, Farmland_RestTime = 0,
         Fish_OpenNet = 0, Fish_Wait = 0, Fish_CloseNet = 0, Fish_Rest = 0, PilferCerealRes = 0, monsterSortieSpeed = 0,
         HuntingGetTransition = 0, HuntingGoHomeTime = 0, animalFleeDist = 0, nightAnimalAttackCD = 0, followPop = 0,

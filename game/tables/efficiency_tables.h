@@ -11,7 +11,7 @@ struct BuildEfficiencyCommonData {
   std::string IconFolder, Icon;
   int UpLvMatID = 0, UpLvMatNum = 0; // price of the next step
   int LevelStage = 0;                // steps come in stages, from 1
-  int WeaponLv = 0, ShapeLv = 0;
+  int WeaponLv = 0, ShapeLv = 0;     // read by nothing
   // Each table has one or two of these. Main tracks: output and strength are first added to, then multiplied.
   float AddNum = 0, MulNum = 0, AddFood = 0, MulFood = 0, AddATT = 0, MulATT = 0;
   float AddRecoverNum = 0, AddHungerNum = 0, ReduceRecoverTime = 0;

@@ -74,7 +74,7 @@ struct Store_PropertyBase {
   std::string bz;
   std::vector<int> giftId, count, give; // what, how much, what is shown
   int pisces = 0;                       // diamonds
-  std::vector<int> freeDownTime;
+  std::vector<int> freeDownTime;        // read by nothing
   FIELDS(id, bz, giftId, count, give, pisces, freeDownTime)
 };
 TABLE(Store, 1)

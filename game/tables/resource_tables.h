@@ -11,18 +11,18 @@ struct PZBMainRes_PropertyBase {
   int type = 0;                                      // WildMinesType of the nodes it is gathered from
   std::string HamalShow;                             // what a porter holds
   int IsUniversal = 0;                               // 1: goes along to the next chapter
-  int initialNum = 0;
+  int initialNum = 0;                                // read by nothing
   std::string Iocn, BigIocn;
   std::string Prefabs; // what flies to the counter when it is gained
   TextId name, des;
-  int weight = 0;   // of a unit, for porters
-  int exchange = 0; // meat for a unit that an idle villager brings to the boat
-  int IsWorkBench = 0;
+  int weight = 0;                            // of a unit, for porters
+  int exchange = 0;                          // meat for a unit that an idle villager brings to the boat
+  int IsWorkBench = 0;                       // read by nothing
   float GatherBar = 0;                       // gathering work a unit, for estimates
   int advBoxWeight = 0, advBoxWeightMin = 0; // in the map's chest; the second for what the player has least of
-  std::vector<float> advBoxNum1, advBoxNum2; // factors by kind of chest
+  std::vector<float> advBoxNum1, advBoxNum2; // the second: factors by kind of chest
   std::vector<int> advBoxMinNum;             // least amounts by kind of chest
-  int gmLevelMinNum = 0;
+  int gmLevelMinNum = 0;                     // read by nothing
   FIELDS(ID, Bz, ColleCD, carryAnimeTypeRun, carryAnimeTypeWalk, isShow, type, HamalShow, IsUniversal, initialNum, Iocn,
          BigIocn, Prefabs, name, des, weight, exchange, IsWorkBench, GatherBar, advBoxWeight, advBoxWeightMin,
          advBoxNum1, advBoxNum2, advBoxMinNum, gmLevelMinNum)
@@ -32,10 +32,10 @@ TABLE(PZBMainRes, 3)
 struct PZBScenRes_PropertyBase {
   int ID = 0; // what a cell of the map names
   std::string Name;
-  int type = 0; // WildMinesType: 1 wood, 2 grass, 3 stone, 4 iron, 5 gold, 6 fruit
-  int SetType = 0;
-  std::string EditorIcon;
-  int musicId2 = 0;
+  int type = 0;           // WildMinesType: 1 wood, 2 grass, 3 stone, 4 iron, 5 gold, 6 fruit
+  int SetType = 0;        // read by nothing
+  std::string EditorIcon; // read by nothing
+  int musicId2 = 0;       // read by nothing
   std::vector<int> resId; // pairs: resource, amount in the whole node
   std::string BeiZhu, BeiZhu2, BeiZhu3;
   int sumDur = 0;                 // durability

@@ -8,7 +8,7 @@ struct PZBTey_PropertyBase {
   std::vector<int> tyLV; // the technology and its level that come first
   std::vector<int> Exp;  // price of level 1: resource, amount
   TextId Name;
-  TextId des, des2, des3; // once researched, before
+  TextId des, des2, des3; // once researched; before; read by nothing
   std::string imgNotUnlock, imgUnlock;
   FIELDS(ID, beizhu, tyLV, Exp, Name, des, des2, des3, imgNotUnlock, imgUnlock)
 };

@@ -6,8 +6,8 @@ struct PZBCharacterID_PropertyBase {
   int ID = 0; // only kind 1 is in use; it comes first
   std::string Bz;
   int hp = 0;
-  float attackRange = 0, stopAttack = 0; // a hunter strikes within the first, gives up beyond the second
-  std::vector<int> foodExp;
+  float attackRange = 0, stopAttack = 0;              // a hunter strikes within the first, gives up beyond the second
+  std::vector<int> foodExp;                           // read by nothing
   float moveSpeed = 0, fleeSpeed = 0, DeathSpeed = 0; // the others are factors on the first
   float Guide = 0;                                    // factor while the guide runs
   int repairNum = 0;                                  // hit points a pulse

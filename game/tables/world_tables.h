@@ -45,12 +45,12 @@ TABLE(LanguageConfig, 1)
 struct GuideMsg_PropertyBase {
   int ID = 0;
   std::string Bz;
-  std::vector<int> Dec;  // pairs: the lines, one text after the other
-  std::vector<int> role; // who says each line
-  std::vector<int> TaskDec;
-  std::vector<int> NeedSomeID; // the building and its level that start this part of the guide
-  std::vector<int> onTheQuiet, Award1, Award2;
-  int Award3 = 0;
+  std::vector<int> Dec;                        // pairs: the lines, one text after the other
+  std::vector<int> role;                       // who says each line
+  std::vector<int> TaskDec;                    // read by nothing
+  std::vector<int> NeedSomeID;                 // the building and its level that start this part of the guide
+  std::vector<int> onTheQuiet, Award1, Award2; // read by nothing
+  int Award3 = 0;                              // read by nothing
   FIELDS(ID, Bz, Dec, role, TaskDec, NeedSomeID, onTheQuiet, Award1, Award2, Award3)
 };
 TABLE(GuideMsg, 1)

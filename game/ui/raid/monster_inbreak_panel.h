@@ -55,7 +55,7 @@ public:
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
-  void InvadeOver2(); // they have gone, but will be back
+  void InvadeOver2(); // a banner for raiders who will be back; nothing in play shows it
   bool ShowsBanner() const { return bool(banner_); }
   void OnInit() override;
   void OnShow() override;

@@ -11,7 +11,7 @@ public:
   FIELDS_AFTER(UIBase, BG_Btn, Close_Btn, GoAss_Btn, NotAss_Btn)
 
   // Not again on the same day, nor after a yes or four times no; and only who has played for a while can tell.
-  static bool IsMayAssess();
+  static bool IsMayAssess(); // nothing in play asks
   void OnInit() override;
   void OnShow() override;
 };
