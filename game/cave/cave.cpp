@@ -18,6 +18,7 @@ namespace Orbek {
 namespace {
 
 const auto& Rule(int id) { return PZB_PlayOnHook_DataGetter::GetDataByID(id); }
+enum { Seconds = 0, Resource = 0, HowMuch = 1 }; // places in a rule's `time`
 int Value(int rule, int place) { return MathToolss::_GetArrayValue(Rule(rule).time, place); }
 
 } // namespace
@@ -168,24 +169,26 @@ std::string Cave::Lacks() {
 
 // ---- stamina ----
 
-int Cave::StaminaPrice() { return Value(3, 1) * Level(); }
+int Cave::StaminaPrice() { return Value(CaveRule::StaminaSale, HowMuch) * Level(); }
 bool Cave::BuyStamina() {
-  if (!GlobalFunction::UseProp(Value(3, 0), StaminaPrice(), true)) return false;
-  Data().levelVit += Rule(3).Vit;
+  if (!GlobalFunction::UseProp(Value(CaveRule::StaminaSale, Resource), StaminaPrice(), true)) return false;
+  Data().levelVit += Rule(CaveRule::StaminaSale).Vit;
   return true;
 }
 void Cave::WatchForStamina() {
   ++Data().adNum;
-  Data().levelVit += Rule(3).Vit;
+  Data().levelVit += Rule(CaveRule::StaminaSale).Vit;
 }
 int Cave::SecondsToStamina() {
-  return Data().levelVit >= Rule(2).cd ? 0 : Value(2, 0) - Truncate(CDAllMgr::Ins().timeVit);
+  if (Data().levelVit >= Rule(CaveRule::StaminaReturn).cd) return 0;
+  return Value(CaveRule::StaminaReturn, Seconds) - Truncate(CDAllMgr::Ins().timeVit);
 }
 
 // ---- exploring ----
 
 namespace {
 
+int TripSeconds() { return Rule(CaveRule::Exploring).cd; }
 void Count(int minutes) {
   GameLevelData& data = Cave::Data();
   const int found = minutes - data.eCompleteLevelId;
@@ -195,7 +198,7 @@ void Count(int minutes) {
 }
 void SetOut() {
   GameLevelData& data = Cave::Data();
-  CDAllMgr::Set_CDReplace(Exploration::Trip, float(Rule(1).cd));
+  CDAllMgr::Set_CDReplace(Exploration::Trip, float(TripSeconds()));
   data.isSuccessful = true;
   data.isExplorationIng = false;
   data.eCompleteLevelId = 0;
@@ -205,19 +208,19 @@ void SetOut() {
 
 void Exploration::OnHook() {
   GameLevelData& data = Cave::Data();
-  if (Left() > 0) return Count(Truncate((float(Rule(1).cd) - Left()) / 60));
+  if (Left() > 0) return Count(Truncate((float(TripSeconds()) - Left()) / 60));
   if (!data.isSuccessful) return SetOut();
-  Count(Rule(1).cd / 60);
+  Count(TripSeconds() / 60);
   data.isExplorationIng = true;
 }
 
 int Exploration::Found() { return std::max(0, Cave::Data().award_phase); }
-int Exploration::FirstRate() { return Value(1, 1); }
+int Exploration::FirstRate() { return Value(CaveRule::Exploring, HowMuch); }
 int Exploration::Rate() {
-  return Cave::Level() > 1 ? MathToolss::_GetArrayValue(Cave::Row(Cave::Level()).time, 1) : FirstRate();
+  return Cave::Level() > 1 ? MathToolss::_GetArrayValue(Cave::Row(Cave::Level()).time, HowMuch) : FirstRate();
 }
 float Exploration::Left() { return CDAllMgr::Get_AllCD(Trip); }
-float Exploration::Progress() { return 1 - std::clamp(MathToolss::Division(Left(), float(Rule(1).cd)), 0.f, 1.f); }
+float Exploration::Progress() { return 1 - std::clamp(MathToolss::Division(Left(), float(TripSeconds())), 0.f, 1.f); }
 
 int Exploration::Collect(int times) {
   const int found = Found() * times;

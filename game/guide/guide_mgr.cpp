@@ -429,7 +429,7 @@ void GuideMgr::CheckOccasions() {
   else if (SeaRover::IsSoon() && NextToStaff(Tower)) CheckTriggerGuide(GuideStep::tower_add);
   if (!GMData::GetAllCard().empty()) CheckTriggerGuide(GuideStep::guide_hole);
   // The first crate is washed ashore as soon as work on that level begins.
-  const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID;
+  const auto& crate = GuideMsg_DataGetter::GetDataByID(GuideRow::FirstCrate).NeedSomeID;
   if (const BuildingBase* one = First(crate[0]);
       one && one->g_BuildLevel() + (one->m_IsFillEndurance() ? 0 : 1) >= crate[1]) {
     PlayerDataMgr::GetStoreSave().unlockBox = true;

@@ -94,7 +94,9 @@ GlobalFunction::Flow AsStockAllows(int goods) {
 }
 
 // Seconds between two drops of a villager's satiety.
-float HungerTime() { return MathToolss::_GetArrayValue(PZBPlayerLiveID_DataGetter::GetDataByID(2).Deduct, 0); }
+float HungerTime() {
+  return MathToolss::_GetArrayValue(PZBPlayerLiveID_DataGetter::GetDataByID(int(RestType::eat)).Deduct, 0);
+}
 
 // Wood goes to the lighthouse first; charcoal burners and sawyers share the rest by what each would use.
 std::pair<float, float> ShareOfWood(bool withStock) {

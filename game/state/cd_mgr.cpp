@@ -73,7 +73,7 @@ void CDAllMgr::ChangeDay() {
 }
 
 void CDAllMgr::RefillStamina(int seconds) {
-  const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(2);
+  const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(CaveRule::StaminaReturn);
   int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
   if (rule.time.size() < 2) return;
   for (; seconds > 0 && stamina < rule.cd; --seconds)

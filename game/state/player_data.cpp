@@ -4,6 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/tables/villager_tables.h"
+#include "game/villagers/villager_types.h"
 
 namespace Orbek {
 
@@ -12,10 +13,12 @@ AIData AIData::New(AIBuild_Type type, int dwellingg_OnlyID) {
   made.build_Type = type;
   made.dwellingg_OnlyID = dwellingg_OnlyID;
   made.HP = float(PZBCharacterID_DataGetter::GetDataByID(1).hp);
-  const auto fullNeed = [](int need) { return float(PZBPlayerLiveID_DataGetter::GetDataByID(need).IntiValue); };
-  made._SleepValue = fullNeed(1);
-  made._eatValue = fullNeed(2);
-  made._HealthValue = fullNeed(3);
+  const auto fullNeed = [](RestType need) {
+    return float(PZBPlayerLiveID_DataGetter::GetDataByID(int(need)).IntiValue);
+  };
+  made._SleepValue = fullNeed(RestType::sleep);
+  made._eatValue = fullNeed(RestType::eat);
+  made._HealthValue = fullNeed(RestType::healing);
   return made;
 }
 

@@ -68,7 +68,9 @@ struct PZB_LuckyBoxStage_PropertyBase {
 };
 TABLE(PZB_LuckyBoxStage, 3)
 
-// 2 diamond packs, 3 and 4 prices of the better boxes, 6 the pack of heroes. Also made in code, as what a pack holds.
+struct StoreRow {
+  enum { Diamonds = 2, AdvancedBox, RareBox, HeroesPack = 6 };
+};
 struct Store_PropertyBase {
   int id = 0;
   std::string bz;

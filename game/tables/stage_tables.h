@@ -15,7 +15,9 @@ struct PZB_PlayLevel_PropertyBase {
 };
 TABLE(PZB_PlayLevel, 1)
 
-// 1 exploring, 2 how stamina comes back, 3 what stamina costs.
+struct CaveRule {
+  enum { Exploring = 1, StaminaReturn, StaminaSale };
+};
 struct PZB_PlayOnHook_PropertyBase {
   int ID = 0;
   std::string Bz;

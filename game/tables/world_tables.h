@@ -42,6 +42,9 @@ struct LanguageConfig_PropertyBase {
 };
 TABLE(LanguageConfig, 1)
 
+struct GuideRow {
+  enum { FirstCrate = 8 };
+};
 struct GuideMsg_PropertyBase {
   int ID = 0;
   std::string Bz;

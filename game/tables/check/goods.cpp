@@ -123,7 +123,7 @@ void Goods(Report& report) {
         subject.Rule(row.NeedSomeID.size() == 2, "NeedSomeID should be a building and its level"))
       subject.Building("NeedSomeID", row.NeedSomeID[0], row.NeedSomeID[1], 1);
   });
-  for (int needed : {8, 1012, 1014})
+  for (int needed : {int(GuideRow::FirstCrate), 1012, 1014})
     if (GuideMsg_DataGetter::GetDataByID(needed).NeedSomeID.size() != 2)
       report.Say("GuideMsg", -1, "row " + std::to_string(needed) + " should say in NeedSomeID what starts this part");
 }

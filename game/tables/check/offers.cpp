@@ -68,7 +68,7 @@ void Offers(Report& report) {
   Rows<Store_DataGetter>(report, -1, [&](const Store_PropertyBase& row, const Subject& subject) {
     subject.Rule(row.pisces > 0, "pisces should be the price in diamonds");
   });
-  for (int row : {3, 4})
+  for (int row : {StoreRow::AdvancedBox, StoreRow::RareBox})
     if (!Has<Store_DataGetter>(row)) report.Say("Store", -1, "row " + std::to_string(row) + " is missing");
 }
 

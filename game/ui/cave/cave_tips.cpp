@@ -76,7 +76,7 @@ void VitTips::OnCreate() {
 void VitTips::OnEnable() {
   const bool today = Cave::Data().adNum <= 0;
   LanguageMgr::SetTranstion(VitTitleTips_Text.get(), texts::t1::stamina_des,
-                            {PZB_PlayOnHook_DataGetter::GetDataByID(3).Vit});
+                            {PZB_PlayOnHook_DataGetter::GetDataByID(CaveRule::StaminaSale).Vit});
   VitGet_Text->Set(MathToolss::GetLongString(Cave::StaminaPrice()));
   VitAd_Text->Set(LanguageMgr::GetNewTranstion(texts::t1::stamina_get) + (today ? " (1/1)" : " (0/1)"));
   VitAD_btn->interactable = today && SDK_AD_Mgr::CheckAdReady();

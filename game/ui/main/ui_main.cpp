@@ -63,7 +63,7 @@ bool HeroCanRise() {
 }
 void NoHeroes() {
   if (PlayerDataMgr::GetStoreSave().unlockBox) return ShowGameTip(texts::t53::no_cards);
-  const auto& crate = GuideMsg_DataGetter::GetDataByID(8).NeedSomeID; // the boat's level
+  const auto& crate = GuideMsg_DataGetter::GetDataByID(GuideRow::FirstCrate).NeedSomeID; // the boat's level
   ShowGameTip(LanguageMgr::GetNewTranstion(texts::t53::no_cards_yet, crate.at(1)));
 }
 void PlayMusic() {

@@ -142,7 +142,8 @@ void UIBoxTips::Press() {
 // ---- the chests ----
 
 int UIBoxSpecialTips::Price() const {
-  return Store_DataGetter::GetDataByID(mPanelData.m_BoxRewardType == BoxRewardType::Advanced ? 3 : 4).pisces;
+  const bool advanced = mPanelData.m_BoxRewardType == BoxRewardType::Advanced;
+  return Store_DataGetter::GetDataByID(advanced ? StoreRow::AdvancedBox : StoreRow::RareBox).pisces;
 }
 Skeleton& UIBoxSpecialTips::Box() {
   return mPanelData.m_BoxRewardType == BoxRewardType::Advanced ? *m_BoxAdvanceAni : *m_BoxRareAni;

@@ -77,9 +77,9 @@ void GiftBoxItem::OnInit() {
     break;
   }
   case Leads::Chest:
-    return price(3);
+    return price(StoreRow::AdvancedBox);
   case Leads::Vault:
-    return price(4);
+    return price(StoreRow::RareBox);
   case Leads::Keeper:
     if (PlayerDataMgr::GetOfflineAdmini()) LanguageMgr::SetTranstion(down_Text.get(), texts::t52::bought);
     else down_Text->Set(std::to_string(StorePanel::KeeperPrice));

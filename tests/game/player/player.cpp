@@ -334,7 +334,7 @@ bool Player::OpenCrate() {
 // A chest with heroes, for diamonds that he was given.
 bool Player::BuyChest() {
   if (!PlayerDataMgr::GetStoreSave().unlockBox ||
-      GlobalFunction::GetProp(StaticValue::DiamPropID) < Store_DataGetter::GetDataByID(3).pisces ||
+      GlobalFunction::GetProp(StaticValue::DiamPropID) < Store_DataGetter::GetDataByID(StoreRow::AdvancedBox).pisces ||
       Tired("the store", 60) || !Press("UIMain/Store_btn", 0))
     return false;
   tried_["the store"] = Now();
