@@ -1,6 +1,7 @@
 #include "engine/core/temporary_folder.h"
 #include "game/spare/event_mgr.h"
 #include "game/spare/non_chapter_map.h"
+#include "game/spare/polygon.h"
 #include "game/spare/ui_sprite_animation.h"
 #include "game/spare/write_file_help.h"
 #include "tests/game/game_test.h"
@@ -52,6 +53,21 @@ TEST(WriteFileHelp, FindsItsWayThroughFolders) {
   EXPECT_EQ(Help::GetFolderFolderNameByFolderLevel("a/b\\c/d", 2), "c");
   EXPECT_EQ(Help::GetFolderFolderNameByFolderLevel("a/b/c/d", 3), "");
   EXPECT_EQ(Help::ObsPathToRelativePath("/home/Assets/x"), "Assets/x");
+}
+
+TEST(Polygon, HasAMiddleABalanceAndAnInsideWhicheverWayRoundItGoes) {
+  using namespace polygon;
+  Corners hook = {{1, -2}, {5, -2}, {5, -1}, {2, -1}, {2, 1}, {1, 1}}; // a bar of 4 by 1, and one of 1 by 2 on its end
+  for (int way = 0; way < 2; ++way, std::ranges::reverse(hook)) {
+    EXPECT_EQ(vec4(GetMinX(hook), GetMaxX(hook), GetMinY(hook), GetMaxY(hook)), vec4(1, 5, -2, 1));
+    EXPECT_EQ(GetCenterPoint(hook), vec2(3, -0.5f));
+    EXPECT_LT(glm::distance(GetCenterOfGravityPoint(hook), vec2(2.5f, -1)), 1e-5f);
+    for (const vec2 in : {vec2(4, -1.5f), vec2(1.5f, 0), vec2(1.5f, -1)}) EXPECT_TRUE(ContainsPoint(hook, in));
+    for (const vec2 out : {vec2(3, 0), vec2(0, -1), vec2(6, -1.5f)}) EXPECT_FALSE(ContainsPoint(hook, out));
+  }
+  EXPECT_EQ(GetCenterOfGravityPoint({{0, 0}, {2, 2}}), vec2(1)) << "a line has no area";
+  EXPECT_EQ(GetCenterOfGravityPoint({}), vec2(0));
+  EXPECT_FALSE(ContainsPoint({}, vec2(0)));
 }
 
 TEST_F(GameTest, ATableHoldsColumnsOfEveryKind) {
