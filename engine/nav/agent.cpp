@@ -1,3 +1,4 @@
+#include "engine/core/log.h"
 #include "engine/nav/nav.h"
 
 namespace ember {
@@ -62,6 +63,8 @@ void Agent::Choose(float seconds) {
   const Raster& ground = navigation.raster_;
   at_ = ToMap(Where().Position());
   step_ = heading_ = push_ = vec2(0);
+  if (ground.Empty() && !std::exchange(groundless_, true))
+    LogError(Object().Path() + ": an Agent needs ground to walk on, and the scene has set none");
   if (!ground.IsFree(at_)) {
     strayed_ = true;
     if (const auto out = ground.Nearest(at_, WayOut)) {

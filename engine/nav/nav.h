@@ -133,7 +133,8 @@ private:
   vec2 at_{0}, heading_{0}, step_{0}, push_{0}, velocity_{0}; // as of this frame
   float pace_ = 0;
   bool hasPath_ = false, pending_ = false;
-  bool strayed_ = false; // from the straight line to the next corner
+  bool groundless_ = false; // and the log has been told
+  bool strayed_ = false;    // from the straight line to the next corner
 };
 
 } // namespace ember

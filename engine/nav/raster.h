@@ -30,6 +30,7 @@ public:
   void Block(const RoundBox& shape) { Count(shape, 1); }
   void Unblock(const RoundBox& shape) { Count(shape, -1); }
 
+  bool Empty() const { return Count() == 1; } // it was never given an area
   int CellAt(vec2 point) const;
   vec2 Center(int cell) const;
   bool IsFree(int cell) const { return blocks_[cell] == 0; }
@@ -57,7 +58,7 @@ private:
   int width_ = 1, height_ = 1;
   std::vector<uint16_t> blocks_{1};
   uint32_t version_ = 1;
-  mutable std::vector<std::vector<Run>> rows_;
+  mutable std::vector<std::vector<Run>> rows_{std::vector<Run>()};
   mutable std::vector<bool> stale_; // rows that changed
   mutable bool anyStale_ = false;
   mutable std::vector<int> joined_; // scratch: each run's forerunner in its region

@@ -1,4 +1,5 @@
 // Walking: ground that changes, paths round what stands there, and crowds.
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "engine/nav/nav.h"
 #include "tests/engine/in_world.h"
@@ -31,6 +32,16 @@ struct NavTest : InWorld {
   }
   static float Distance(const Agent& agent, vec3 to) { return glm::distance(agent.Where().Position(), to); }
 };
+
+TEST_F(InWorld, AWalkerWithoutAnyGroundStandsStillAndSaysSoOnce) {
+  std::vector<std::string> log;
+  const LogListener listener([&](const LogLine& line) { log.push_back(line.text); });
+  Agent& walker = Make("Lost").Add<Agent>();
+  EXPECT_FALSE(walker.SetDestination({1, 0, 0}));
+  Run(1);
+  EXPECT_EQ(walker.Where().Position(), vec3(0));
+  EXPECT_THAT(log, testing::ElementsAre(testing::HasSubstr("Lost: an Agent needs ground")));
+}
 
 TEST_F(NavTest, AWalkerStopsAtAWallThatClosesAndGoesOnWhenItOpens) {
   // A wall across the island with a door in its middle.
