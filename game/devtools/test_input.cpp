@@ -19,7 +19,9 @@
 #include "game/start/game_command.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/static_value.h"
 #include "game/ui/main/ui_main.h"
+#include "game/ui/store/ui_res_eff.h"
 #include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
@@ -42,7 +44,11 @@ const std::map<std::string, void (*)()> Keys = {
        if (UIMain* main = UIMgr::Ins().GetUIByShowingUIDic<UIMain>()) main->OnPopBtn();
        GameEventSystem::OnNews("来了两个人啊");
      }},
-    {"S", [] { GlobalFunction::AddProp(1, 500, true); }},
+    {"S",
+     [] {
+       UIResEff::SetEffShow(StaticValue::DiamPropID, 500);
+       GlobalFunction::AddProp(StaticValue::DiamPropID, 500, true);
+     }},
     {"T", [] { ForAllBut(BuildFunType::Canteen, [](auto& one) { one._eatValue = -1; }); }},
     {"R", [] { ScriptCommand::Play("need", "sleep -1"); }},
     {"E", [] { ForAllBut(BuildFunType::Hospital, [](auto& one) { one._HealthValue = -1; }); }},
