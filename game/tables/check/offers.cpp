@@ -66,9 +66,16 @@ void Offers(Report& report) {
     if (!Has<PZB_LuckyBox_DataGetter>(1, chapter)) report.Say("PZB_LuckyBox", chapter, "row 1 is missing");
   }
   Rows<Store_DataGetter>(report, -1, [&](const Store_PropertyBase& row, const Subject& subject) {
-    subject.Rule(row.pisces > 0, "pisces should be the price in diamonds");
+    if (row.id == StoreRow::Diamonds) subject.Rule(row.count.size() == 7, "count should be seven amounts");
+    if (row.id == StoreRow::AdvancedBox || row.id == StoreRow::RareBox)
+      subject.Rule(row.pisces > 0, "pisces should be the price in diamonds");
+    if (row.id != StoreRow::HeroesPack) return;
+    subject.Rule(row.giftId.size() == 3 && row.count.size() == 3 && row.give.size() == 3,
+                 "giftId, count and give should be three heroes and their pieces");
+    for (int hero : row.giftId)
+      subject.Rule(Has<PZBSpecialRole_DataGetter>(hero), "giftId: there is no hero " + std::to_string(hero));
   });
-  for (int row : {StoreRow::AdvancedBox, StoreRow::RareBox})
+  for (int row : {StoreRow::Diamonds, StoreRow::AdvancedBox, StoreRow::RareBox, StoreRow::HeroesPack})
     if (!Has<Store_DataGetter>(row)) report.Say("Store", -1, "row " + std::to_string(row) + " is missing");
 }
 

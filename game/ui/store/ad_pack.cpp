@@ -1,7 +1,9 @@
 #include "game/ui/store/ad_pack.h"
 #include "engine/core/format.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/offer_tables.h"
 #include "game/tables/static_value.h"
+#include <map>
 
 namespace Orbek {
 namespace {
@@ -25,13 +27,32 @@ AdPack AdPack::Resources() {
 }
 
 AdPack AdPack::Heroes() {
-  static const std::vector<Stage> stages = {{1, {{Diamonds, 90}, {Pearls, 50}}},
-                                            {5, {{Pearls, 400}, {Stars, 30}, {1003, 15}}},
-                                            {15, {{Diamonds, 320}, {Pearls, 1550}, {Stars, 90}, {1015, 10}}},
-                                            {30, {{Diamonds, 600}, {Pearls, 3000}, {Stars, 180}, {1009, 10}}}};
+  const auto& row = Store_DataGetter::GetDataByID(StoreRow::HeroesPack);
+  const auto hero = [&](size_t place) { return Goods{row.giftId.at(place), row.count.at(place)}; };
+  const std::vector<Stage> stages = {{1, {{Diamonds, 90}, {Pearls, 50}}},
+                                     {5, {{Pearls, 400}, {Stars, 30}, hero(0)}},
+                                     {15, {{Diamonds, 320}, {Pearls, 1550}, {Stars, 90}, hero(1)}},
+                                     {30, {{Diamonds, 600}, {Pearls, 3000}, {Stars, 180}, hero(2)}}};
   PlayerData& data = *PlayerDataMgr::data;
   return {stages, data.CharacterPackAdTimes, data.CharacterPackClaimTimes, data.CharacterPackAdReadyDateTime,
           AdTypeID::ads_CharacterPack};
+}
+
+std::vector<Goods> AdPack::HeroesShown() {
+  const auto& row = Store_DataGetter::GetDataByID(StoreRow::HeroesPack);
+  std::vector<Goods> heroes;
+  for (size_t i = 0; i < row.giftId.size(); ++i) heroes.push_back({row.giftId[i], row.give.at(i)});
+  return heroes;
+}
+
+std::vector<Goods> AdPack::ResourcesInAll() const {
+  std::map<int, int> sums;
+  for (const Stage& stage : Stages())
+    for (const Goods& goods : stage.goods)
+      if (!goods.Role()) sums[goods.id] += goods.num;
+  std::vector<Goods> all;
+  for (const auto& [id, num] : sums) all.push_back({id, num});
+  return all;
 }
 
 AdPack::State AdPack::Of(size_t stage) const {

@@ -14,10 +14,12 @@ public:
   };
   enum State { Locked, Due, Claimed };
 
-  static AdPack Resources(); // its own videos count
-  static AdPack Heroes();    // every video of the game counts
+  static AdPack Resources();               // its own videos count
+  static AdPack Heroes();                  // every video of the game counts
+  static std::vector<Goods> HeroesShown(); // who is in that pack, with how many pieces
 
-  const std::vector<Stage>& Stages() const { return *stages_; }
+  const std::vector<Stage>& Stages() const { return stages_; }
+  std::vector<Goods> ResourcesInAll() const; // summed over the stages
   State Of(size_t stage) const;
   static bool SomethingDue(); // a stage of any pack waits to be claimed
   int Watched() const { return *watched_; }
@@ -30,9 +32,9 @@ public:
   std::vector<int> Claim(size_t stage) const; // returns the new heroes; does nothing unless it is due
 
 private:
-  AdPack(const std::vector<Stage>& stages, int& watched, int& claimed, DateTime& ready, AdTypeID place)
-      : stages_(&stages), watched_(&watched), claimed_(&claimed), ready_(&ready), place_(place) {}
-  const std::vector<Stage>* stages_;
+  AdPack(std::vector<Stage> stages, int& watched, int& claimed, DateTime& ready, AdTypeID place)
+      : stages_(std::move(stages)), watched_(&watched), claimed_(&claimed), ready_(&ready), place_(place) {}
+  std::vector<Stage> stages_;
   int *watched_, *claimed_;
   DateTime* ready_;
   AdTypeID place_;

@@ -4,12 +4,17 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/rewards/sdk_ad_mgr.h"
+#include "game/tables/offer_tables.h"
+#include "game/ui/store/ad_pack.h"
 #include "game/ui/store/ui_res_eff.h"
 #include "texts/2.h"
 #include "texts/52.h"
 
 namespace Orbek {
 COMPONENT(GetGoodsPanel)
+namespace {
+constexpr size_t Gift = 6; // its place among the amounts of diamonds, after the packs
+} // namespace
 
 void GetGoodsPanel::OnInit() { ClosedBy({Buy_btn, Close_btn}); }
 
@@ -25,12 +30,16 @@ void GetGoodsPanel::OnShow() {
   LanguageMgr::SetTranstion(Head_Text.get(), keeper ? texts::t52::keeper : texts::t2::reward);
   MusicMgr::Ins().PlayMusicEff(SoundType::Store_Buy);
   if (mPanelData.goods == GoodsType::jewel_sign) SDK_AD_Mgr::SendData("Checkin_Reward_Get");
-  if (diamonds && !mPanelData.all.empty())
-    jewelCount_Text->Set("+" + MathToolss::GetLongString(mPanelData.all.front().num));
+  const bool named = !mPanelData.all.empty();
+  if (diamonds) {
+    const int num =
+        named ? mPanelData.all.front().num : Store_DataGetter::GetDataByID(StoreRow::Diamonds).count.at(Gift);
+    jewelCount_Text->Set("+" + MathToolss::GetLongString(num));
+  }
   if (!pack) return;
 
   std::vector<Goods> all; // a new hero comes before his pieces
-  for (const Goods& goods : mPanelData.all) {
+  for (const Goods& goods : named ? mPanelData.all : AdPack::HeroesShown()) {
     const auto& fresh = mPanelData.unlockID;
     if (std::find(fresh.begin(), fresh.end(), goods.id) != fresh.end()) all.push_back({goods.id, 1});
     all.push_back(goods);

@@ -10,7 +10,7 @@ enum class GoodsType : int { offline = 1, cardGiftPack2 = 12, jewel_adFree, jewe
 
 struct GetGoodsPanelData : UIDataBase {
   GoodsType goods = GoodsType::jewel_adFree;
-  std::vector<Goods> all = {};    // one: large; several: side by side
+  std::vector<Goods> all = {};    // one: large; several: side by side; none: what the store's table says
   std::vector<int> unlockID = {}; // cards among them that are new
 };
 

@@ -6,6 +6,7 @@
 #include "game/framework/ui_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/card_tables.h"
 #include "game/tables/constants.h"
 #include "game/tables/offer_tables.h"
 #include "game/tables/static_value.h"
@@ -18,6 +19,7 @@
 namespace Orbek {
 COMPONENT(GiftBoxItem)
 COMPONENT(DiamondAdFree)
+COMPONENT(PackHero)
 COMPONENT(PackStage)
 COMPONENT(PackPage)
 COMPONENT(StorePanel)
@@ -122,6 +124,14 @@ void DiamondAdFree::OnFrame() {
 
 // ---- packs ----
 
+void PackHero::Show() {
+  static constexpr const char* Frames[] = {"kit/frame-normal", "kit/frame-advanced", "kit/frame-rare"};
+  const auto& hero = PZBSpecialRole_DataGetter::GetDataByID(item.id);
+  Frame->SetSprite(Frames[std::clamp(hero.rarity, 1, 3) - 1]);
+  Face->SetSprite(Amount ? "specialroleicon/" + hero.img : "specialrolebigicon/" + hero.Bigimg);
+  if (Amount) Amount->Set(std::to_string(item.num));
+}
+
 void PackStage::OnCreate() {
   ClaimBtn->clicked.Listen(*this, [this] { Object().GetAbove<PackPage>()->ClaimReward(item); });
 }
@@ -188,6 +198,9 @@ void StorePanel::OnInit() {
     ShowStore(StoreType::CharacterPack, true);
   });
   _purchaseButton->clicked.Listen(*this, [this] { BuyKeeper(); });
+  Heroes.Fill(AdPack::HeroesShown());
+  Portraits.Fill(AdPack::HeroesShown());
+  Also.Fill(AdPack::Heroes().ResourcesInAll());
 }
 
 void StorePanel::OnShow() {

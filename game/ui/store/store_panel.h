@@ -53,6 +53,15 @@ private:
   DiamondVideos Videos() const { return {_rewardAmount, _dailyExtraReward, _watchAdRequire, _timeIntervalMins}; }
 };
 
+// A hero of the heroes' pack, in the frame of his rarity: small with his pieces, or large without them.
+class PackHero : public RowOf<Goods> {
+public:
+  Ref<Image> Frame, Face;
+  Maybe<Text> Amount;
+  FIELDS(Frame, Face, Amount)
+  void Show() override;
+};
+
 // A round of a pack, by its place.
 class PackStage : public RowOf<int> {
 public:
@@ -93,9 +102,11 @@ public:
   Ref<ScrollView> _Scroll_View;
   Ref<Text> jewelCount_Text;
   Ref<Button> CharacterPack_obj, _purchaseButton, Dim, Close_btn;
-  Ref<SceneObject> Hired; // the second keeper
+  Ref<SceneObject> Hired;           // the second keeper
+  Rows<PackHero> Heroes, Portraits; // of the heroes' pack: on its tile, on its page
+  Rows<GainRow> Also;               // what else it holds
   FIELDS_AFTER(UIBase, Store1_obj, Store2_obj, SecondKeeper, BuildersPack, HeroesPack, Panel, Boxes, _Scroll_View,
-               jewelCount_Text, CharacterPack_obj, _purchaseButton, Dim, Close_btn, Hired)
+               jewelCount_Text, CharacterPack_obj, _purchaseButton, Dim, Close_btn, Hired, Heroes, Portraits, Also)
 
   static StorePanel* Open(StoreType page); // comes to the front when it is open already
   void ShowStore(StoreType storeType, bool returnStore);

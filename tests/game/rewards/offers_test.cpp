@@ -11,6 +11,7 @@
 #include "game/ui/main/search_pop.h"
 #include "game/ui/store/ad_pack.h"
 #include "game/ui/store/diamond_videos.h"
+#include "game/ui/store/get_goods_panel.h"
 #include "game/ui/store/store_panel.h"
 #include "game/ui/store/ui_adv_panel.h"
 #include "game/ui/store/ui_outline.h"
@@ -93,6 +94,26 @@ TEST_F(Offers, PacksOpenInOrder) {
   heroes.Claim(0);
   EXPECT_THAT(heroes.Claim(1), testing::ElementsAre(1003));
   EXPECT_EQ(GMData::GetCard(1003)->Debris, 15);
+}
+
+TEST_F(Offers, TheHeroesPackPaysWhatItsTileShows) {
+  data.storeSave.unlockBox = true;
+  StorePanel& store = *game.Show<StorePanel>();
+  data.CharacterPackAdTimes = 30;
+  for (size_t stage = 0; stage < 4; ++stage) AdPack::Heroes().Claim(stage);
+  ASSERT_EQ(store.Heroes.Count(), 3u);
+  for (const PackHero* hero : store.Heroes.All())
+    EXPECT_EQ(hero->Amount->Get(), std::to_string(GMData::GetCard(hero->item.id)->Debris));
+  ASSERT_EQ(store.Also.Count(), 3u);
+  for (const GainRow* sum : store.Also.All()) EXPECT_EQ(sum->item.num, GlobalFunction::GetProp(sum->item.id));
+  EXPECT_EQ(Diamonds(), 1010);
+}
+
+TEST_F(Offers, GoodsThatNobodyNamedAreThoseOfTheTable) {
+  EXPECT_EQ(game.Show<GetGoodsPanel>({.goods = GoodsType::jewel_adFree})->jewelCount_Text->Get(), "+10");
+  UIMgr::Ins().HideUI<GetGoodsPanel>();
+  game.Run(1s);
+  EXPECT_TRUE(game.Show<GetGoodsPanel>({.goods = GoodsType::cardGiftPack2})->Content_trans.Find({1015, 10}));
 }
 
 TEST_F(Offers, DiamondsComeAfterTheirNumberOfVideosAndMoreOnceADay) {
