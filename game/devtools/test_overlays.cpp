@@ -3,6 +3,7 @@
 #include "engine/ui/immediate.h"
 #include "engine/world/camera.h"
 #include "engine/world/draw_once.h"
+#include "engine/world/touch_camera.h"
 #include <cstdlib>
 
 namespace Orbek {
@@ -13,8 +14,9 @@ void ShowUpDataNum::OnFrame() {
   constexpr vec4 Red{1, 0, 0, 1};
   m_Time += (InWorld().clock.UnscaledDelta() - m_Time) * 0.1f;
   Use<Immediate>().Label({100, 200, 300, 100}, ToText(int(1 / m_Time)), Red, 100);
-  if (const auto camera = Camera::Main())
-    Use<Immediate>().Label({100, 300, 300, 100}, ToText(int(camera->Where().Position().y)), Red, 100);
+  const auto camera = Camera::Main();
+  if (const TouchCamera* touch = camera ? camera->Get<TouchCamera>() : nullptr)
+    Use<Immediate>().Label({100, 300, 300, 100}, ToText(int(touch->Zoom())), Red, 100);
   if (!TestMesh) return;
   constexpr float Length = 100;
   Material blue;

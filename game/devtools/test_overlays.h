@@ -1,4 +1,4 @@
-// For scenes in which something is tried out.
+// For scenes in which something is tried out: `./play --scene Trials`.
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
