@@ -11,7 +11,7 @@ class SimpleNavigate : public Component {
 public:
   float MoveSpeed = 1;
   bool EnableRotation = true;
-  Ref<SceneObject> RotateTarget; // what looks ahead; none: the object itself
+  Maybe<SceneObject> RotateTarget; // what looks ahead; none: the object itself
   float RotationSpeed = 0.5f;
   float StopDistanc = 0.1f; // near enough to a point
   FIELDS(MoveSpeed, EnableRotation, RotateTarget, RotationSpeed, StopDistanc)
