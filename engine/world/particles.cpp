@@ -16,6 +16,7 @@ COMPONENT(Particles)
 namespace {
 
 constexpr float Forever = 1e9f;
+constexpr float SizeInWindows = 100; // their unit is a pixel
 
 std::shared_ptr<const ParticleEffect> Prepare(ParticleEffect effect) {
   const auto linear = [](const std::vector<std::string>& texts) {
@@ -130,7 +131,8 @@ void Particles::Collect(std::vector<Fleck>& flecks) const {
 
 void Particles::Collect(const Emitter& emitter, float seed, std::vector<Fleck>& flecks) const {
   const mat4& place = Where().Matrix();
-  const float scale = size * glm::length(vec3(place[0]));
+  const float whole = size.value_or(flat_ ? SizeInWindows : 1);
+  const float scale = whole * glm::length(vec3(place[0]));
   const float age = age_ - emitter.delay,
               last = std::min(end_ - emitter.delay, emitter.length > 0 ? emitter.length : Forever);
   const mat3 aim = glm::mat3_cast(LookRotation(emitter.direction));
@@ -155,7 +157,7 @@ void Particles::Collect(const Emitter& emitter, float seed, std::vector<Fleck>& 
                          color - float(first));
     if (const auto& tints = emitter.linearTints; !tints.empty())
       tint *= tints[std::min(size_t(random(12) * float(tints.size())), tints.size() - 1)];
-    vec3 world(place * vec4(at * size, 1));
+    vec3 world(place * vec4(at * whole, 1));
     if (emitter.trail) world += Began(born + emitter.delay) - vec3(place[3]);
     flecks.push_back({.place = world,
                       .size = big * scale,

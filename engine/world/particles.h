@@ -47,9 +47,9 @@ struct ParticleEffect {
 // Stands in the world, or between the elements of a window.
 class Particles : public Component {
 public:
-  std::string effect;      // a missing one is skipped
-  bool playOnStart = true; // with each activation
-  float size = 1;          // of the whole effect, in units of its object
+  std::string effect;        // a missing one is skipped
+  bool playOnStart = true;   // with each activation
+  std::optional<float> size; // of the whole effect, in units of its object: 1 in the world, 100 in a window
   float speed = 1;
 
   // All of them with the particles on every object below.

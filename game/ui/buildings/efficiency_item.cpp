@@ -18,6 +18,7 @@ void BuildEffItem::OnCreate() {
 void BuildEffItem::OnBind() {
   track_ = std::make_unique<BuildEfficiency>(Building(), minor ? BuildEfficiency::Minor : BuildEfficiency::Main);
   m_CurrShowIcon.clear();
+  m_IconChanageEff->CloseEff();
 }
 
 void BuildEffItem::Show() {

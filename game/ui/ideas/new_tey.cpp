@@ -78,6 +78,10 @@ void A_NewTey::OnShow() {
   GameEventSystem::m_OnResMatChanage.Listen(Showing(), [this](int, int) { ShowAll(); });
 }
 
+void A_NewTey::OnHide() {
+  for (const auto& effect : {fx_UInewtey_jiesuo, fx_UInewtey_shengji}) effect->SetActive(false); // or they play again
+}
+
 void A_NewTey::Select(int technology) {
   curTeyID = technology;
   ShowAll();

@@ -43,6 +43,7 @@ public:
 protected:
   void OnInit() override;
   void OnShow() override;
+  void OnHide() override;
 
 private:
   void ShowAll();
