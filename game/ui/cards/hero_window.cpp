@@ -1,11 +1,13 @@
 #include "game/ui/cards/hero_window.h"
 #include "engine/input/input.h"
 #include "engine/ui/tween_ui.h"
+#include "engine/world/particles.h"
 #include "game/cards/growth.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
+#include "game/framework/pool_mgr.h"
 #include "game/framework/show.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
@@ -53,7 +55,8 @@ void UIRoleCardDes::OnInit() {
 void UIRoleCardDes::OnShow() {
   Object().MoveLast();
   propertyPanel->SetActive(false);
-  for (const auto& effect : {m_UpStarBigEff, m_UpStarMinEff, m_EffObj}) effect->SetActive(false);
+  m_EffObj->SetActive(false);
+  HideEffects();
   ShowPanel();
   const auto refresh = [this](int) { ShowPanel(); };
   GameEventSystem::OnRoleCardDebrisChanange.Listen(Showing(), refresh);
@@ -81,7 +84,7 @@ void UIRoleCardDes::Turn(int way) {
   if (here == all.end()) return;
   const int count = int(all.size());
   mPanelData.hero = all[size_t((int(here - all.begin()) + way + count) % count)];
-  for (const auto& effect : {m_UpStarBigEff, m_UpStarMinEff}) effect->SetActive(false);
+  HideEffects();
   ShowPanel();
   MusicMgr::Ins().PlayMusicEff(SoundType::Ill_ChanageRole);
 }
@@ -148,6 +151,7 @@ void UIRoleCardDes::UpCardLv() {
   if (refusal == Refusal::Goods) return ShowGameTip(texts::t10::short_);
   ShowPanel();
   Tween(*this).PunchMove(m_RoleIcon, {0, 12.f / 120, 0}, 0.25f, 4, 0);
+  ShowUpLvEff();
   MusicMgr::Ins().PlayMusicEff(SoundType::Ill_UpLv);
 }
 
@@ -156,6 +160,15 @@ void UIRoleCardDes::ShowAbility(bool gear) {
   SkillPanel->Object().SetActive(!gear);
   WiaponPanel->Object().SetActive(gear);
   (gear ? WiaponPanel : SkillPanel)->Show(mPanelData.hero);
+}
+
+// Each level has its own, for they follow quickly while the button is held.
+void UIRoleCardDes::ShowUpLvEff() {
+  if (SceneObject* effect = PoolMgr::Ins().Spawn("RoleUpLvEff", m_UpLvShowTran.get())) effect->transform.Reset();
+}
+void UIRoleCardDes::HideEffects() {
+  for (const auto& effect : {m_UpStarBigEff, m_UpStarMinEff}) effect->SetActive(false);
+  for (Particles* effect : m_UpLvShowTran->GetAllBelow<Particles>(true)) PoolMgr::Ins().Despawn(&effect->Object());
 }
 
 // On the star that has just been won.

@@ -24,6 +24,7 @@ public:
       m_ExpDes, m_UnlockBuildTipDes, m_EffDes;
   Ref<Image> m_RoleIcon, m_Efficon, jobImg, m_DebrisIcon, Band;
   Ref<SceneObject> m_UnlockObj, Unknown, m_Lockobj, Helps, m_EffObj, m_MaxUpStarObj, m_UpStarBigEff, m_UpStarMinEff;
+  Ref<SceneObject> m_UpLvShowTran;    // holds the effects of new levels
   Ref<SceneObject> SkillDot, GearDot; // it can be better
   Ref<SceneObject> propertyPanel;
   Ref<Button> ClosePropBtn;
@@ -32,7 +33,7 @@ public:
                m_EffBtn, SkillBtn, WiaponBtn, m_RoleName, m_RoleDes, m_RoleAttStr, AttackValue, DefenseValue, HPValue,
                SpeedValue, m_DebrisNum, m_LvDes, m_ExpDes, m_UnlockBuildTipDes, m_EffDes, m_RoleIcon, m_Efficon, jobImg,
                m_DebrisIcon, Band, m_UnlockObj, Unknown, m_Lockobj, Helps, m_EffObj, m_MaxUpStarObj, m_UpStarBigEff,
-               m_UpStarMinEff, SkillDot, GearDot, propertyPanel, ClosePropBtn, SkillPanel, WiaponPanel)
+               m_UpStarMinEff, m_UpLvShowTran, SkillDot, GearDot, propertyPanel, ClosePropBtn, SkillPanel, WiaponPanel)
 
   void OnInit() override;
   void OnShow() override;
@@ -44,6 +45,8 @@ private:
   void ShowGrowth(CardData& card);
   void ShowAbility(bool gear);
   void ShowStarEffect();
+  void ShowUpLvEff();
+  void HideEffects();
   void Turn(int way);
   void UpCardLv();
   int64_t explained_ = 0; // the frame in which the bubble opened
