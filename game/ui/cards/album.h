@@ -16,11 +16,12 @@ public:
   Ref<SceneObject> m_RoleCardBGObj, m_BorderObj, m_Compoundbjs, CanGet, NotCanGet, m_LockTip;
   Ref<SceneObject> m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs; // can learn at once; has learned everything
   Ref<SceneObject> NeedsStar;                                     // before it can learn more
+  Ref<SceneObject> Helps;                                         // the badge of what it does for the island
   Ref<Image> m_RoleIcon, m_EffIcon;
   Ref<Text> m_Level, m_MaxCurrLeve, m_NotCanGetStr;
   Ref<Button> m_MyselfBtn;
   FIELDS(m_CompoundBGbjs, m_StarBGIcons, m_RoleCardBGObj, m_BorderObj, m_Compoundbjs, CanGet, NotCanGet, m_LockTip,
-         m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs, NeedsStar, m_RoleIcon, m_EffIcon, m_Level, m_MaxCurrLeve,
+         m_CompoundBar, m_UoLevelObj, m_TotalLvMaskbjs, NeedsStar, Helps, m_RoleIcon, m_EffIcon, m_Level, m_MaxCurrLeve,
          m_NotCanGetStr, m_MyselfBtn)
 
   void OnCreate() override;
