@@ -3,6 +3,7 @@
 #include "game/framework/math_tools.h"
 #include "game/rewards/sdk_ad_mgr.h"
 #include "game/state/global_function.h"
+#include "game/tables/static_value.h"
 #include "game/ui/store/open_chest.h"
 #include "game/ui/store/ui_res_eff.h"
 
@@ -49,6 +50,7 @@ void MonsterAwardBoxPanel::OnShow() {
   std::vector<std::pair<int, int>> awards;
   for (const auto& [id, count] : award.awards) awards.emplace_back(id, count);
   awardItem.Fill(awards);
+  PiecesNote->SetActive(award.awards.Contains(StaticValue::MapFragPropID));
   for (size_t i = 0; i < boxIcon.size(); ++i) boxIcon[i]->SetActive(int(i) + 1 == award.level);
   AdsDoule_text->Set(Format("x{0}", MonsterBoxAward::AdsFactor()));
   AdsDouble_Btn->interactable = SDK_AD_Mgr::CheckAdReady();

@@ -27,7 +27,9 @@ public:
   Ref<Text> AdsDoule_text;
   std::vector<Ref<SceneObject>> boxIcon; // by its level
   Rows<AwardItem> awardItem;
-  FIELDS_AFTER(UIBase, CloseBg_btn, Close_btn, Receive_Btn, AdsDouble_Btn, AdsDoule_text, boxIcon, awardItem)
+  Ref<SceneObject> PiecesNote; // the video leaves map pieces as they are
+  FIELDS_AFTER(UIBase, CloseBg_btn, Close_btn, Receive_Btn, AdsDouble_Btn, AdsDoule_text, boxIcon, awardItem,
+               PiecesNote)
 
   void OnInit() override;
   void OnShow() override;
