@@ -4,6 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/tower_gains.h"
+#include "texts/1.h"
 #include "texts/12.h"
 
 namespace Orbek {
@@ -18,13 +19,14 @@ struct Effect {
   TextName name;
   const char* icon;
   float value;
-  const char* unit = "";
+  std::string unit = {};
 };
 std::optional<Effect> EffectOf(const Row& row) {
   if (row.bomb > 0) return Effect{texts::t12::bomb, "icons/boom", row.bomb};
   if (!row.slowDown.empty() && row.slowDown[0] > 0)
     return Effect{texts::t12::slow, "icons/honey", row.slowDown[0], " %"};
-  if (!row.burn.empty() && row.burn[0] > 0) return Effect{texts::t12::burn, "icons/fire", row.burn[0]};
+  if (row.burn.size() > 2 && row.burn[0] > 0) // how far, how often, how long
+    return Effect{texts::t12::burn, "icons/fire", row.burn[2], LanguageMgr::GetNewTranstion(texts::t1::second)};
   if (row.penetrateCount > 1) return Effect{texts::t12::pierce, "icons/target", float(row.penetrateCount)};
   return {};
 }
