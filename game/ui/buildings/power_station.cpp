@@ -1,5 +1,6 @@
 #include "game/ui/buildings/power_station.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/math_tools.h"
 #include "game/framework/tips.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -24,12 +25,16 @@ void BaseBuildUpgradePanel::OnCreate() {
 
 void BaseBuildUpgradePanel::Show() {
   const bool more = HasNext();
-  const int gain = Row(NowLev() + (more ? 1 : 0)).AddPowerNum - (more ? Row(NowLev()).AddPowerNum : 0);
+  const int power = Row(NowLev()).AddPowerNum;
   LevText->Set(LanguageMgr::GetNewTranstion(texts::t56::boat_trim, NowLev()));
-  AddPowerText->Set(LanguageMgr::GetNewTranstion(texts::t153::fame, "<color=good>+" + ToText(gain) + "</color>"));
+  PowerText->Set(LanguageMgr::GetNewTranstion(texts::t153::power, power));
+  TotalPowerText->Set(LanguageMgr::GetNewTranstion(texts::t153::total,
+                                                   MathToolss::GetLongString(GMData::Data()._UIMainData.prosperity)));
+  AddPowerText->Object().SetActive(more);
   Material->Object().SetActive(more);
   UpgradeBtn->Object().SetActive(more);
   if (!more) return;
+  AddPowerText->Set("+" + ToText(Row(NowLev() + 1).AddPowerNum - power));
   Material->Set(Row(NowLev()).NeedMaterialID, Row(NowLev()).NeedMaterialNum);
   UpgradeBtn->grey = !Material->Enough();
 }

@@ -8,10 +8,10 @@ namespace Orbek {
 
 class BaseBuildUpgradePanel : public BuildingPanel {
 public:
-  Ref<Text> LevText, AddPowerText;
+  Ref<Text> LevText, PowerText, AddPowerText, TotalPowerText;
   Ref<Price> Material;
   Ref<Button> UpgradeBtn;
-  FIELDS(LevText, AddPowerText, Material, UpgradeBtn)
+  FIELDS(LevText, PowerText, AddPowerText, TotalPowerText, Material, UpgradeBtn)
   void OnCreate() override;
 
 protected:
