@@ -32,9 +32,11 @@ bool Asked(const BuildingBase& place) {
   return TaskMgr::Asks(TaskType::SendWorker, place.g_BuildID()) ||
          TaskMgr::Asks(TaskType::AddResource, place.m_DataInfo().SavePropID);
 }
+bool HasWork(const AIFSMControl& villager) { return villager.aIData->build_Type == AIBuild_Type::garrison; }
+// Who is ill or hurt is unfit, with or without a place of work.
 bool Unfit(const AIFSMControl& villager) {
   return villager.aIData->_HealthValue <= 0 || villager.aIData->isInjury ||
-         villager.m_ALStateShowType() == ALStateShowType::CanNotWork;
+         (HasWork(villager) && villager.m_ALStateShowType() == ALStateShowType::CanNotWork);
 }
 
 } // namespace
@@ -78,21 +80,17 @@ void UIPeopleMgr::OnShow() {
 void UIPeopleMgr::OnHide() { BuildingPanel::Unbind(Object()); }
 
 void UIPeopleMgr::ShowPanel() {
+  BuildingPanel::Unbind(Object()); // a row that is left over lets go of its building
   m_BuildItemParent.Fill(PlacesOfWork());
   ShowPeople();
 }
 
 void UIPeopleMgr::ShowPeople() {
-  int garrisoned = 0, unfit = 0;
-  const auto& all = AIMgr::Ins()._AllAI;
-  for (const auto& villager : all) {
-    if (villager->aIData->build_Type != AIBuild_Type::garrison) continue;
-    ++garrisoned;
-    unfit += Unfit(*villager);
-  }
-  Working->Set(std::to_string(garrisoned - unfit));
+  int working = 0, unfit = 0, free = 0;
+  for (const auto& villager : AIMgr::Ins()._AllAI) ++(Unfit(*villager) ? unfit : HasWork(*villager) ? working : free);
+  Working->Set(std::to_string(working));
   CanNotWork->Set(std::to_string(unfit));
-  NotHaveWork->Set(std::to_string(int(all.size()) - garrisoned));
+  NotHaveWork->Set(std::to_string(free));
   for (BuildPeopleShowItem* place : m_BuildItemParent.Made()) place->ShowWorkers();
 }
 

@@ -10,11 +10,13 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/main/people_mgr.h"
 #include "game/ui/main/ui_main.h"
 #include "game/ui/price.h"
 #include "game/ui/tasks/way_to_task.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
+#include "tests/game/commands.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -212,6 +214,28 @@ TEST_F(MainScreenTest, IceCreepsOverTheSnowIsland) {
   screen.CloseBindong();
   game.Run(2s);
   EXPECT_FALSE(screen.Bindong->ActiveSelf());
+}
+
+TEST_F(MainScreenTest, PeopleCountsTheIllAsUnfitAlsoWhenTheyHaveNoWork) {
+  Commands(game, "noguide\nwait 8");
+  AIMgr::Ins()._AllAI.at(0)->_HealthValue = 0;
+  Commands(game, "show UIPeopleMgr\nwait 1");
+  EXPECT_EQ(Find("UIPeopleMgr/CanNotWork/CurrNum")->Get<Text>()->Get(), "1");
+  EXPECT_EQ(Find("UIPeopleMgr/NotHaveWork/CurrNum")->Get<Text>()->Get(), "3");
+}
+
+TEST_F(MainScreenTest, PeopleLosesTheRowOfABuildingThatEnds) {
+  Commands(game,
+           "noguide\nbuild LumberCamp\ncomplete\nbuild Quarry\ncomplete\nbuild Sawmill\ncomplete\nshow UIPeopleMgr");
+  const auto rows = [&] {
+    game.Run(2s);
+    return Find("UIPeopleMgr/m_BuildItemParent")->GetAllBelow<BuildPeopleShowItem>().size();
+  };
+  size_t left = rows();
+  for (int kind : {StaticValue::m_WoodBuildID, StaticValue::m_SawMillBuildID}) { // one in the middle, the last
+    BuildingMgr::Ins().OfID(kind).front()->DestroyBuild();
+    EXPECT_EQ(rows(), --left);
+  }
 }
 
 TEST_F(MainScreenTest, ManyLossesAreSummedUp) {
