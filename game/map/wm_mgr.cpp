@@ -69,8 +69,9 @@ WildMine* WMMgr::Nearest(WildMinesType kind, vec3 point) const {
   return nearest;
 }
 
-bool WMMgr::IsLeft(WildMinesType kind) const {
-  return std::ranges::any_of(Of(kind), [](auto& node) { return node && node->IsCollect() && node->Object().Active(); });
+int WMMgr::Left(WildMinesType kind) const {
+  return int(
+      std::ranges::count_if(Of(kind), [](auto& node) { return node && node->IsCollect() && node->Object().Active(); }));
 }
 
 WildMine* WMMgr::GetWildMine(WildMinesType kind, vec3 point) {

@@ -16,7 +16,7 @@ public:
   // The nearest that nobody has claimed; it is claimed now. A zero point stands for the gate.
   WildMine* GetWildMine(WildMinesType kind, vec3 point);
   bool IsCollection(WildMinesType kind) const { return Nearest(kind, vec3(0)); } // there is one
-  bool IsLeft(WildMinesType kind) const;  // the same, though somebody may be on his way to it
+  int Left(WildMinesType kind) const;                                            // also those that somebody has claimed
   const std::vector<Grld>& GetNullGrld(); // the border of the land that one can see and walk on
   const Nodes& Of(WildMinesType kind) const;
 

@@ -25,7 +25,11 @@ std::string WareHouseBuildingInfo::g_ToolIconName(int building) {
 int WareHouseBuildingInfo::g_Trouble() const {
   if (g_StockIsFull()) return Full;
   const auto kind = WildMinesType(PZBMainRes_DataGetter::GetDataByID(HarvestResID()).type);
-  return WMMgr::Ins().IsLeft(kind) ? 0 : HarvestResID();
+  // Bare woods are seldom quite bare: trees grow back one by one, and each is felled at once.
+  int gatherers = 0;
+  for (const auto& camp : BuildingMgr::Ins().OfID(m_DataInfo().ID))
+    gatherers += camp->m_BuildInfoBase->g_CurrMonkeyNum();
+  return WMMgr::Ins().Left(kind) > gatherers ? 0 : HarvestResID();
 }
 
 // ---- one gatherer ----

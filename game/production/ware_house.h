@@ -6,7 +6,7 @@ namespace Orbek {
 
 class WareHouseBuildingInfo : public ProductionBuildInfo {
 public:
-  int g_Trouble() const override;                  // also what it gathers, while none is left
+  int g_Trouble() const override;                  // also what it gathers, while hardly any is left
   static std::string g_ToolIconName(int building); // what its people carry
 
   // ---- one gatherer ----

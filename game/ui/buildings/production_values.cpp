@@ -21,6 +21,7 @@
 #include "texts/23.h"
 #include "texts/34.h"
 #include "texts/35.h"
+#include "texts/56.h"
 
 namespace Orbek {
 namespace {
@@ -66,8 +67,11 @@ BUILDING_VALUE(output) {
 BUILDING_VALUE(rate) {
   const auto* maker = As<ProductionBuildInfo>(building);
   if (!maker) return {};
-  return {.text = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute),
-          .resource = maker->HarvestResID()};
+  const std::string rate = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute);
+  const bool bare = As<WareHouseBuildingInfo>(building) && maker->g_CurrMonkeyNum() > 0 && maker->g_Trouble() > 0;
+  return {.text = bare ? LanguageMgr::GetNewTranstion(texts::t56::less_than, rate) : rate,
+          .resource = maker->HarvestResID(),
+          .bad = bare};
 }
 BUILDING_VALUE(input) {
   if (const auto* fire = As<NewBonfire>(building)) return Input(fire->m_NeedMatID(), float(fire->g_CurrRealNeedNum()));

@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/wm_mgr.h"
 #include "game/production/canteen.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -16,6 +17,7 @@
 #include "game/ui/buildings/next_level.h"
 #include "game/ui/price.h"
 #include "game/ui/signs/ware_house_select.h"
+#include "tests/game/commands.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -200,6 +202,18 @@ TEST_F(BuildingWindowTest, TheGatherersFlagStandsOnLand) {
   quarry->QuickCreatComplete();
   WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*quarry->m_BuildInfoBase));
   EXPECT_EQ(type(all.Object().GetBelow<WareHouseResSelect>()->Where().Position()), MapGridType::Ground);
+}
+
+TEST_F(BuildingWindowTest, ATreeThatGrowsBackDoesNotHideThatTheWoodsAreBare) {
+  Commands(game, "noguide\nwait 6\nbuild LumberCamp\ncomplete\nstaff LumberCamp 2\nopen LumberCamp\nwait 1");
+  const BuildingBase& camp = *BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front();
+  EXPECT_FALSE(BuildingValue::Ask("rate", camp).bad);
+  const auto trees = WMMgr::Ins().Of(WildMinesType::_wood);
+  for (const auto& tree : trees) tree->ToWorkNum(9999, StaticValue::WoodPropID, nullptr, 0);
+  WMMgr::Ins().Of(WildMinesType::_wood).front()->AdRestTreesNum();
+  game.Run(0.6s);
+  EXPECT_THAT(Text("UIWareHouse/Trouble/TroubleText"), testing::HasSubstr("hardly any is left"));
+  EXPECT_THAT(BuildingValue::Ask("rate", camp).text, testing::StartsWith("under"));
 }
 
 // Wood pays for the next step, as far as the building's own level lets it.
