@@ -3,6 +3,7 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/build_info_base.h"
 #include "game/combat/soldier_camp_build.h"
+#include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_fsm_control.h"
 
 namespace Orbek {
@@ -85,7 +86,8 @@ void SoldierAi::Heal(int hp) {
   KeepHp();
 }
 void SoldierAi::Fall() {
-  if (_chrAI) _chrAI->Wish(FSMStateType::Death, DeathType::enemy); // his barracks hears of it
+  const DeathType cause = PlayerDataMgr::IsInvade() ? DeathType::enemy : DeathType::beast;
+  if (_chrAI) _chrAI->Wish(FSMStateType::Death, cause); // his barracks hears of it
 }
 
 } // namespace Orbek

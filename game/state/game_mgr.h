@@ -11,7 +11,8 @@ namespace Orbek {
 
 class AIFSMControl;
 
-enum class DeathType : int { None, sleep, eat, healing, injury, enemy };
+// A leopard's bite kills the unarmed; a beast is one that won its fight with a hunter or a soldier.
+enum class DeathType : int { None, sleep, eat, healing, injury, enemy, bite, beast };
 
 class GameMgr : public Singleton<GameMgr> {
 public:

@@ -197,7 +197,8 @@ bool AIFSMControl::IsNotAttack() {
 
 // A beast strikes. Who isn't armed falls ill or dies.
 bool AIFSMControl::IsInjured(float _ATK, Animal* LockAnimal) {
-  if (!KindOf(BuildType()).fights) {
+  const bool armed = KindOf(BuildType()).fights;
+  if (!armed) {
     if ((LockAnimal && LockAnimal->PZBAnimal().mild == 1) || ruleRandom.Int(0, 2) == 0) {
       _HealthValue = 0;
       Wish(FSMStateType::Rest);
@@ -207,7 +208,7 @@ bool AIFSMControl::IsInjured(float _ATK, Animal* LockAnimal) {
   }
   if (aIData->HP - _ATK <= 0) {
     aIData->HP = 0;
-    Wish(FSMStateType::Death, DeathType::injury);
+    Wish(FSMStateType::Death, armed ? DeathType::beast : DeathType::bite);
     return true;
   }
   if (ui_pos) DeductHp(int(aIData->HP), int(aIAttribute.HP()), *ui_pos);

@@ -42,11 +42,12 @@ GAME_COMMAND(people, "", "prints what every villager does, where, and how he is"
                 double(at.z), hand->_build_carry_Num, hand->_MatsID);
   }
   const auto& died = AIMgr::Ins().died;
-  std::printf("%zu people, %d beds, %d food; died: %d hungry, %d ill, %d by enemies, %d hurt, %d homeless\n",
-              AIMgr::Ins()._AllAI.size(), BuildingMgr::Ins().g_MaxPeopleAdd(),
-              int(GlobalFunction::GetProp(StaticValue::RouPropID)), died.Get(DeathType::eat),
-              died.Get(DeathType::healing), died.Get(DeathType::enemy), died.Get(DeathType::injury),
-              died.Get(DeathType::sleep));
+  std::printf(
+      "%zu people, %d beds, %d food; died: %d hungry, %d ill, %d by enemies, %d by beasts, %d hurt, %d homeless\n",
+      AIMgr::Ins()._AllAI.size(), BuildingMgr::Ins().g_MaxPeopleAdd(),
+      int(GlobalFunction::GetProp(StaticValue::RouPropID)), died.Get(DeathType::eat), died.Get(DeathType::healing),
+      died.Get(DeathType::enemy), died.Get(DeathType::bite) + died.Get(DeathType::beast), died.Get(DeathType::injury),
+      died.Get(DeathType::sleep));
 }
 
 GAME_COMMAND(need, "sleep|food|health AMOUNT", "sets it for everybody") {

@@ -12,6 +12,33 @@ namespace Orbek {
 COMPONENT(DhTips)
 COMPONENT(News)
 COMPONENT(UIDeathTipsPanel)
+namespace {
+
+// What happened, and what helps against it.
+struct Loss {
+  TextName notice, advice;
+};
+Loss LossOf(DeathType cause) {
+  using namespace texts::t1;
+  switch (cause) {
+  case DeathType::sleep:
+    return {lost_home, against_home};
+  case DeathType::eat:
+    return {lost_hungry, against_hunger};
+  case DeathType::healing:
+    return {lost_ill, against_illness};
+  case DeathType::injury:
+    return {lost_fight, against_wounds};
+  case DeathType::bite:
+    return {lost_bitten, against_leopards};
+  case DeathType::beast:
+    return {lost_beast, against_beasts};
+  default:
+    return {lost_raid, against_raiders};
+  }
+}
+
+} // namespace
 
 // ---- one notice ----
 
@@ -19,12 +46,7 @@ void DhTips::OnStart() {
   Death_Btn->clicked.Listen(*this, [] { UIMgr::Ins().ShowUI<UIDeathTipsPanel>(); });
 }
 
-void DhTips::OnShowe(DeathType deathType) {
-  Pop(deathType, LanguageMgr::GetNewTranstion(deathType == DeathType::eat       ? texts::t1::lost_hungry
-                                              : deathType == DeathType::sleep   ? texts::t1::lost_home
-                                              : deathType == DeathType::healing ? texts::t1::lost_ill
-                                                                                : texts::t1::lost_fight));
-}
+void DhTips::OnShowe(DeathType deathType) { Pop(deathType, LanguageMgr::GetNewTranstion(LossOf(deathType).notice)); }
 void DhTips::OnShowe(const std::string& tips, bool bad) {
   Pop(DeathType::None, tips);
   pop->SetActive(!bad);
@@ -38,9 +60,10 @@ void DhTips::Pop(DeathType icon, const std::string& text) {
   tween = Tween(*this).Scale(*this, 1, 0.5f).From(0).Ease(Ease::OutBack);
   eat->SetActive(icon == DeathType::eat);
   healing->SetActive(icon == DeathType::healing);
+  leopard->SetActive(icon == DeathType::bite);
   pop->SetActive(icon == DeathType::None);
   warning->SetActive(false);
-  enemy->SetActive(!eat->ActiveSelf() && !healing->ActiveSelf() && !pop->ActiveSelf());
+  enemy->SetActive(!eat->ActiveSelf() && !healing->ActiveSelf() && !leopard->ActiveSelf() && !pop->ActiveSelf());
   Death_Text->Set(text);
   const bool tellsMore = icon != DeathType::None;
   Next->SetActive(tellsMore);
@@ -116,15 +139,18 @@ void UIDeathTipsPanel::OnInit() {
   affirm_Btn->clicked.Listen(*this, [this] { ClosePanel([] { heard(true); }); });
 }
 void UIDeathTipsPanel::OnShow() {
-  const auto write = [](const Ref<Text>& text, DeathType type) {
-    const int lost = GameMgr::mDeathTips.Get(type);
-    text->Set(lost > 0 ? "-" + std::to_string(lost) : "0");
-  };
-  write(enemy_Text, DeathType::enemy);
-  write(eat_Text, DeathType::eat);
-  write(healing_Text, DeathType::healing);
-  write(injury_Text, DeathType::injury);
-  write(sleep_Text, DeathType::sleep);
+  const auto& deaths = GameMgr::mDeathTips;
+  const auto write = [](const Ref<Text>& text, int lost) { text->Set(lost > 0 ? "-" + std::to_string(lost) : "0"); };
+  write(enemy_Text, deaths.Get(DeathType::enemy));
+  write(eat_Text, deaths.Get(DeathType::eat));
+  write(healing_Text, deaths.Get(DeathType::healing));
+  write(beast_Text, deaths.Get(DeathType::bite) + deaths.Get(DeathType::beast));
+  write(injury_Text, deaths.Get(DeathType::injury));
+  write(sleep_Text, deaths.Get(DeathType::sleep));
+  std::string advice;
+  for (const auto& [cause, lost] : deaths)
+    advice += (advice.empty() ? "" : "\n") + LanguageMgr::GetNewTranstion(LossOf(cause).advice);
+  des_Text->Set(advice.empty() ? LanguageMgr::GetNewTranstion(texts::t1::lost_hint) : advice);
 }
 
 } // namespace Orbek

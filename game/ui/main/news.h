@@ -11,12 +11,12 @@ namespace Orbek {
 // One of them. It leaves by itself.
 class DhTips : public Component {
 public:
-  float CloseTime = 3;                                // its time starts at 1
-  Ref<SceneObject> eat, enemy, healing, pop, warning; // icons
-  Ref<SceneObject> Next;                              // a tap tells more
+  float CloseTime = 3;                                         // its time starts at 1
+  Ref<SceneObject> eat, enemy, healing, leopard, pop, warning; // icons
+  Ref<SceneObject> Next;                                       // a tap tells more
   Ref<Text> Death_Text;
   Ref<Button> Death_Btn;
-  FIELDS(CloseTime, eat, enemy, healing, pop, warning, Next, Death_Text, Death_Btn)
+  FIELDS(CloseTime, eat, enemy, healing, leopard, pop, warning, Next, Death_Text, Death_Btn)
 
   void OnShowe(DeathType deathType);
   void OnShowe(const std::string& tips, bool bad = false);
@@ -51,8 +51,10 @@ private:
 class UIDeathTipsPanel : public UIBase {
 public:
   Ref<Button> close_Btn, affirm_Btn;
-  Ref<Text> enemy_Text, eat_Text, healing_Text, injury_Text, sleep_Text;
-  FIELDS_AFTER(UIBase, close_Btn, affirm_Btn, enemy_Text, eat_Text, healing_Text, injury_Text, sleep_Text)
+  Ref<Text> enemy_Text, eat_Text, healing_Text, beast_Text, injury_Text, sleep_Text;
+  Ref<Text> des_Text; // advice against each cause
+  FIELDS_AFTER(UIBase, close_Btn, affirm_Btn, enemy_Text, eat_Text, healing_Text, beast_Text, injury_Text, sleep_Text,
+               des_Text)
 
   void OnInit() override;
   void OnShow() override;

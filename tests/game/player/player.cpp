@@ -160,7 +160,8 @@ void Player::Listen() {
     Say(Format("{0} is at level {1}", Name(one.g_BuildID()), one.g_BuildLevel()));
   });
   GameEventSystem::OnDeathNews.Listen(ears_, [this](DeathType cause) {
-    static constexpr std::array Words = {"who knows what", "no sleep", "hunger", "sickness", "a wound", "an enemy"};
+    static constexpr std::array Words = {"who knows what", "no sleep", "hunger",           "sickness",
+                                         "a wound",        "an enemy", "a leopard's bite", "a fight with a beast"};
     Say(Format("SOMEBODY DIED of {0}", Words[size_t(cause)]), false);
   });
   SeaRover::OnNews.Listen(ears_, [this](RaidNews news) {
