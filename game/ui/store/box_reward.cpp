@@ -226,7 +226,7 @@ std::vector<ShowRewardData> UIBoxReward::Together(const std::vector<ShowRewardDa
 
 std::vector<ShowRewardData> UIBoxReward::Summary(const std::vector<ShowRewardData>& all) {
   auto listed = Together(all);
-  std::ranges::stable_partition(listed, [](const ShowRewardData& one) {
+  std::stable_partition(listed.begin(), listed.end(), [](const ShowRewardData& one) {
     return one.m_RewardType != RewardType::Role || one.m_RewardAddType != RewardAddType::Add;
   });
   return listed;
