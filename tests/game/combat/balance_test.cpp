@@ -10,6 +10,8 @@
 namespace Orbek {
 namespace {
 
+const char* const Asked = std::getenv("RAIDS");
+
 struct Post {
   int kind;
   vec3 at;
@@ -50,7 +52,7 @@ struct RaidBalance : RaidGame {
       game.Run(0.1s);
     }
     out.held = !Saved().isWin && out.seconds < 120;
-    if (std::getenv("RAIDS"))
+    if (Asked)
       std::printf("island %d, wave %2d: %2d raiders, %s after %3.0f s, gate %3.0f %%, lighthouse %3.0f %%\n",
                   PlayerDataMgr::CurChapterID(), wave, out.raiders, out.held ? "held" : "LOST", double(out.seconds),
                   double(out.gate * 100), double(out.lighthouse * 100));
@@ -86,40 +88,52 @@ Defence Neglected(int wave) { return {wave, wave > 1 ? 2 : 1, {{RaidGame::Tower,
 
 // CHAPTER=2 is on the second island; COLD=1 with a bonfire that is out, so that towers freeze. RAIDS=12 the raid of
 // wave 12 against somebody who follows the tasks, RAIDS=-3 the third against one who doesn't.
-TEST_F(RaidBalance, Print) {
-  const char *which = std::getenv("RAIDS"), *chapter = std::getenv("CHAPTER");
-  if (!which) GTEST_SKIP();
-  const int island = chapter ? std::atoi(chapter) : 1;
-  if (island > 1) Sail(island);
-  if (std::getenv("COLD")) Put(1033, {-8, 0, -4}, 1, 0);
-  const int wave = std::atoi(which);
-  Fight(wave > 0 ? Followed(wave, island) : Neglected(-wave));
-}
+struct Print : RaidBalance {
+  void TestBody() override {
+    const char* chapter = std::getenv("CHAPTER");
+    const int island = chapter ? std::atoi(chapter) : 1;
+    if (island > 1) Sail(island);
+    if (std::getenv("COLD")) Put(1033, {-8, 0, -4}, 1, 0);
+    const int wave = std::atoi(Asked);
+    Fight(wave > 0 ? Followed(wave, island) : Neglected(-wave));
+  }
+};
 
 // Fights once more the raids that `./play --player 5h --raids FOLDER` has kept: RAIDS=FOLDER, or FOLDER/1-10;
-// SEED=2 throws other dice.
-TEST_F(RaidBalance, Again) {
-  const Path folder = std::getenv("RAIDS") ? std::getenv("RAIDS") : "";
-  if (!std::filesystem::is_directory(folder)) GTEST_SKIP();
-  std::map<double, Path> raids; // by the seconds played; the clock only goes forward
-  const auto add = [&](const Path& raid) { raids[std::atof(ReadFile(raid / "seconds").value_or("").c_str())] = raid; };
-  if (std::filesystem::exists(folder / "seconds")) add(folder);
-  else
-    for (auto& one : std::filesystem::directory_iterator(folder)) add(one.path());
-  for (auto& [seconds, raid] : raids) {
-    const double at = seconds;
-    game.Restart(
-        [&] {
-          std::filesystem::remove_all(PersistentFolder());
-          std::filesystem::copy(raid, PersistentFolder());
-        },
-        [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(at)); });
-    BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
-    lighthouse.m_BuildInfoBase->AddHP(lighthouse.g_MaxHP()); // tables may have changed
-    if (const char* seed = std::getenv("SEED")) ruleRandom.Seed(uint32_t(std::atoi(seed)));
-    if (game.RunUntil([&] { return Saved().invadeState == State::beginInvade; })) Watch();
+// SEED=2 throws other dice. Its name for the filter is RaidBalance.Again.
+struct Again : RaidBalance {
+  void TestBody() override {
+    const Path folder = Asked;
+    std::map<double, Path> raids; // by the seconds played; the clock only goes forward
+    const auto add = [&](const Path& raid) {
+      raids[std::atof(ReadFile(raid / "seconds").value_or("").c_str())] = raid;
+    };
+    if (std::filesystem::exists(folder / "seconds")) add(folder);
+    else
+      for (auto& one : std::filesystem::directory_iterator(folder)) add(one.path());
+    for (auto& [seconds, raid] : raids) {
+      const double at = seconds;
+      game.Restart(
+          [&] {
+            std::filesystem::remove_all(PersistentFolder());
+            std::filesystem::copy(raid, PersistentFolder());
+          },
+          [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(world.clock.Date().Plus(at)); });
+      BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
+      lighthouse.m_BuildInfoBase->AddHP(lighthouse.g_MaxHP()); // tables may have changed
+      if (const char* seed = std::getenv("SEED")) ruleRandom.Seed(uint32_t(std::atoi(seed)));
+      if (game.RunUntil([&] { return Saved().invadeState == State::beginInvade; })) Watch();
+    }
   }
+};
+
+// These two are tools that expect nothing: one of them joins the tests only when it is asked for.
+template <class Tool> bool Offer(const char* name) {
+  return testing::RegisterTest("RaidBalance", name, nullptr, nullptr, __FILE__, __LINE__,
+                               []() -> RaidBalance* { return new Tool; });
 }
+[[maybe_unused]] const bool offered =
+    Asked && (std::filesystem::is_directory(Asked) ? Offer<Again>("Again") : Offer<Print>("Print"));
 
 TEST_F(RaidBalance, TheFirstRaidIsHeldNarrowly) {
   const Outcome first = Fight(Followed(1));
