@@ -37,7 +37,8 @@ Options:
   --size WIDTHxHEIGHT      of the screen (720x1280)
   --speed N                how fast time runs (1)
   --content FOLDER         the packed content
-  --save FOLDER            where the game is saved; without a window it is a new game each time unless you say so
+  --save FOLDER            where the game is saved. Without it, a run that plays commands or has no window is a new
+                           game that isn't kept
   --fps                    print at the end how fast it was, and on what machine
 Any other option --NAME VALUE plays the command "NAME VALUE" at the start.
 Commands:
@@ -51,6 +52,11 @@ struct Presenter : System {
     if (window) window->Show();
   }
 };
+
+// Commands cheat: they stay out of the saved game that one plays, unless its folder is named.
+bool Throwaway(const AppOptions& options) {
+  return options.save.empty() && (options.way != AppOptions::Way::Window || !options.script.empty() || options.asks);
+}
 
 } // namespace
 
@@ -96,9 +102,7 @@ std::optional<AppOptions> AppOptions::Parse(int count, char** arguments) {
 }
 
 App::App(const AppOptions& options)
-    : options_(options),
-      folder_(options.save.empty() && options.way != AppOptions::Way::Window ? std::make_unique<TemporaryFolder>()
-                                                                             : nullptr),
+    : options_(options), folder_(Throwaway(options) ? std::make_unique<TemporaryFolder>() : nullptr),
       lock_(std::make_unique<FolderLock>(options.save.empty() ? PersistentFolder() : Path(options.save))),
       window_(options.way == AppOptions::Way::Headless
                   ? nullptr

@@ -14,7 +14,7 @@ struct AppOptions {
                         "游戏文件已损坏，请重新安装。你的存档完好无损。\n\n"
                         "ไฟล์เกมเสียหาย กรุณาติดตั้งใหม่ ข้อมูลที่บันทึกไว้ยังอยู่ครบ";
   std::string content; // the packed content; beside the program when empty
-  std::string save;    // folder of the saved game; when empty, simulated runs have one of their own that ends with them
+  std::string save;    // folder of the saved game; when empty, simulated and scripted runs have one that ends with them
   ivec2 size{720, 1280};
   double seconds = 0; // ends after this much game time; 0: when the window closes
   double speed = 1;
