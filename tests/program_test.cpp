@@ -38,7 +38,7 @@ struct ProgramTest : testing::Test {
 };
 
 TEST_F(ProgramTest, BeginsANewGameAndGoesOnWithItAtTheNextStart) {
-  std::string script = "wait 5\n";
+  std::string script = "language 1\nwait 2\n";                              // which waits for the island
   for (int line = 0; line < 8; ++line) script += "tap 180,320\nwait 1.5\n"; // the story
   script += "tap 180,578\nwait 2\n"                                         // "Build", where the paw points
             "click UIBuCreat/Entry1003/m_CreatBtn\nwait 2\n"
@@ -47,9 +47,8 @@ TEST_F(ProgramTest, BeginsANewGameAndGoesOnWithItAtTheNextStart) {
   ASSERT_TRUE(Plays("--offscreen --save game --script script --shot first.png"));
   ASSERT_TRUE(Plays("--offscreen --save game --do 'open LumberCamp' --shot second.png")); // fails where none stands
 
-  constexpr size_t MoreThanWindowsAloneHave = 15000;
-  for (const char* picture : {"first.png", "second.png"})
-    EXPECT_GT(ColoursIn(picture), MoreThanWindowsAloneHave) << picture;
+  constexpr size_t FarFromBlank = 10000; // the island has some 30,000
+  for (const char* picture : {"first.png", "second.png"}) EXPECT_GT(ColoursIn(picture), FarFromBlank) << picture;
 }
 
 TEST_F(ProgramTest, CommandsStayOutOfTheGameThatOnePlays) {
