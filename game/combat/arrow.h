@@ -25,6 +25,7 @@ private:
 
 class Arrow : public Missile {
 public:
+  using Missile::OnStart; // the engine's; the next one launches it
   void OnStart(DefenseTower& tower, Ref<MonsterAi_Invade> target, Ref<Animal> target2);
   void OnFrame() override;
 

@@ -117,7 +117,7 @@ bool Crew::OnLeave(AIFSMControl& villager, RestType need, const std::function<vo
   }
   hand->m_startWork = false;
   if (startsOver) cycles_[size_t(hand->poltID)].time = 0;
-  if (!together || AtWork() == 0) Shop().OnPause(hand->poltID);
+  if (!together || AtWork() == 0) Shop().OnBreak(hand->poltID);
   WalkOut(*hand, go);
   return true;
 }
@@ -156,7 +156,7 @@ void Crew::OnGone(AIFSMControl& villager) {
   const int place = hand->poltID;
   if (hand->worker) PoolMgr::Ins().Despawn(&hand->worker->Object());
   std::erase_if(hands_, [&](Hand& one) { return one.chrAI == &villager; });
-  if (!together || AtWork() == 0) Shop().OnPause(place);
+  if (!together || AtWork() == 0) Shop().OnBreak(place);
 }
 
 // ---- work ----

@@ -57,7 +57,7 @@ void FarmlandBuildInfo::OnPhase(int place) {
   if (saved.paid)
     FarmLandFieldList[bed]->Grow(saved.phase == Harvest ? -1 : saved.phase, PhaseTimes()[size_t(saved.phase)]);
 }
-void FarmlandBuildInfo::OnPause(int place) {
+void FarmlandBuildInfo::OnBreak(int place) {
   const size_t bed = Beds() == 1 ? 0 : size_t(place);
   if (bed < FarmLandFieldList.size()) FarmLandFieldList[bed]->StopGrow(true);
 }

@@ -13,7 +13,7 @@ public:
   float g_CurrCreatTime() const override;
   std::vector<float> PhaseTimes() const override;
   void OnPhase(int place) override;
-  void OnPause(int place) override;
+  void OnBreak(int place) override;
   void OnAiInitComplete() override;
   void OnCreatComplete() override;
   void OnLevelUpComplete() override;

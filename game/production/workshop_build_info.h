@@ -12,7 +12,7 @@ public:
   virtual bool Begin(Crew::Hand&, WorkPlace&) { return true; }
   virtual void Finish(vec3 at, int workers); // the cycle is done
   virtual void OnPhase(int /*place*/) {}     // another phase has begun there, or the work goes on
-  virtual void OnPause(int /*place*/) {}
+  virtual void OnBreak(int /*place*/) {}
   // Whether the crew may leave for this need.
   virtual bool LetsGo(RestType) const { return true; }
 

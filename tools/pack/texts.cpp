@@ -49,8 +49,7 @@ void PackTexts(Job& job) {
   for (auto& [number, table] : tables)
     for (const Node& text : table.second.items)
       for (auto& [key, value] : text.fields)
-        if (key != "name" && key != "at" &&
-            std::ranges::none_of(Languages, [&](const Language& language) { return key == language.name; }))
+        if (key != "name" && key != "at" && std::ranges::count(Languages, key, &Language::name) == 0)
           job.ErrorIn(table.first, text.line,
                       "\"" + key + "\" is no language; a text with a comma needs quotation marks");
   for (const Language& language : Languages) {
