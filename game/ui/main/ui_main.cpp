@@ -78,7 +78,7 @@ void UIMain::OnInit() {
   PlayMusic();
 
   build_Btn->clicked.Listen(*this, [this] { Build(); });
-  AddPop_btn->clicked.Listen(*this, [this] {
+  AddPop_btn->clicked.Listen(*this, [] {
     if (IdeasOpen()) return void(UIMgr::Ins().ShowUI("A_NewTey"));
     const AppConst_Property& rule = Const_DataGetter::Data();
     const auto name = LanguageMgr::GetNewTranstion(DBuildingInfo_DataGetter::GetDataByID(rule.tyBuild).Name);
