@@ -111,8 +111,9 @@ struct Again : RaidBalance {
     if (std::filesystem::exists(folder / "seconds")) add(folder);
     else
       for (auto& one : std::filesystem::directory_iterator(folder)) add(one.path());
-    for (auto& [seconds, raid] : raids) {
-      const double at = seconds;
+    for (auto& kept : raids) {
+      const double at = kept.first;
+      const Path& raid = kept.second;
       game.Restart(
           [&] {
             std::filesystem::remove_all(PersistentFolder());

@@ -560,11 +560,11 @@ bool Player::Build() {
   }
   if (kinds.empty() || !Press("UIMain/build_Btn")) return false;
   Wait(0.5);
-  std::ranges::stable_partition(kinds, [&](int kind) {
+  std::stable_partition(kinds.begin(), kinds.end(), [&](int kind) {
     return Wished(TaskType::Build, kind) || Wished(TaskType::AddPeople, kind) ||
            TasksLack(DBuildingInfo_DataGetter::GetDataByID(kind).SavePropID);
   });
-  if (habit_ == Habit::Lots) std::ranges::rotate(kinds, kinds.begin() + random_.Int(0, int(kinds.size())));
+  if (habit_ == Habit::Lots) std::rotate(kinds.begin(), kinds.begin() + random_.Int(0, int(kinds.size())), kinds.end());
   for (int kind : kinds) {
     if (!Press(Format("UIBuCreat/Entry{0}/m_CreatBtn", kind), 0.2)) continue;
     Wait(0.8);
@@ -589,7 +589,7 @@ bool Player::Learn() {
     if (Wished(TaskType::UnlockTechnology, idea.ID) || Wished(TaskType::UpgradeTechnology, idea.ID))
       for (const auto* one = &idea; asked.insert(one->ID).second && !one->tyLV.empty();)
         one = &PZBTey_DataGetter::GetDataByID(one->tyLV[0]);
-  std::ranges::stable_partition(ideas, [&](auto& idea) { return asked.contains(idea.ID); });
+  std::stable_partition(ideas.begin(), ideas.end(), [&](auto& idea) { return asked.contains(idea.ID); });
   for (const auto& row : ideas) {
     if (MayLearn(row.ID) != Refusal::None || !Press("UIMain/AddPop_btn", 0)) continue;
     Wait(0.6);
