@@ -1,6 +1,6 @@
 // A window with every part of the interface kit, to see and to try:
 //
-//   build/embershore --offscreen --do 'show KitPage {"page": 2, "chinese": true}' --shot kit.png
+//   build/embershore --offscreen --do noguide --do 'show KitPage {"page": 2, "chinese": true}' --shot kit.png
 #pragma once
 #include "engine/ui/button.h"
 #include "engine/ui/drop_down.h"
