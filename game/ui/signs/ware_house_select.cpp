@@ -22,7 +22,8 @@ vec3 Beside(const BuildingBase& building) {
     const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(middle + side);
     return !cell || cell->m_MapGridType() != MapGridType::Ground ? 0 : cell->g_isOccupy() ? 1 : 2;
   };
-  return middle + std::ranges::max({front, vec3(x, 0, 0), vec3(-x, 0, 0), -front}, {}, worth);
+  const vec3 sides[] = {front, {x, 0, 0}, {-x, 0, 0}, -front};
+  return middle + *std::ranges::max_element(sides, {}, worth);
 }
 
 // The guide's window says it, also long after the guide.
