@@ -21,6 +21,7 @@ public:
   virtual void OnEnter(SceneObject&) {}
   virtual void OnStay(SceneObject&) {}
   virtual void OnExit(SceneObject&) {}
+  using PressHandler::OnExit; // a finger's
 
   void DOScale() { // a second call during the pop picks at once
     if (pop_.Playing()) OnPick();
