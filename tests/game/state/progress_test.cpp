@@ -89,14 +89,13 @@ Sight Look() {
 }
 
 struct Progress : GameTest {
-  static void Play(const char* command, const std::string& arguments = "") { ScriptCommand::Play(command, arguments); }
   static BuildingBase& Build(const char* kind) {
-    Play("build", kind);
-    Play("complete");
+    ScriptCommand::Play("build", kind);
+    ScriptCommand::Play("complete");
     return *BuildingMgr::Ins().m_AllBuilds.back();
   }
   void Sail(int chapter) {
-    Play("chapter", std::to_string(chapter));
+    ScriptCommand::Play("chapter", std::to_string(chapter));
     ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); }));
   }
   // Before anybody has done a stroke of work.
@@ -110,10 +109,10 @@ struct Progress : GameTest {
     game.Run(2s);
     DayClock::Ins().DaySetting(0); // and the next day
     game.Run(8s);
-    Play("lighthouse", "3");
+    ScriptCommand::Play("lighthouse", "3");
     BuildingBase &camp = Build("LumberCamp"), &field = Build("Cropland");
     for (const char* kind : {"Quarry", "LumberCamp", "Hut", "Canteen"}) Build(kind);
-    Play("strike", "30");
+    ScriptCommand::Play("strike", "30");
     for (const auto& row : PZBMainRes_DataGetter::GetArray())
       if (row.ID != StaticValue::SoupPropID) GlobalFunction::AddProp(row.ID, 5000 + row.ID, true);
     game.Run(1.1s); // the tasks have seen it
@@ -126,17 +125,17 @@ struct Progress : GameTest {
       EXPECT_EQ(OrderUpgrade(track), Refusal::None);
     }
     for (const int idea : {1, 1, 2}) EXPECT_EQ(OrderIdea(idea), Refusal::None);
-    Play("settle", "3");
-    Play("staff", "LumberCamp 2");
-    Play("staff", "Cropland 1");
-    Play("need", "food 13");
-    Play("fuel", "7");
+    ScriptCommand::Play("settle", "3");
+    ScriptCommand::Play("staff", "LumberCamp 2");
+    ScriptCommand::Play("staff", "Cropland 1");
+    ScriptCommand::Play("need", "food 13");
+    ScriptCommand::Play("fuel", "7");
     PlayerDataMgr::SetMonsterInbreak(false, {}); // a raid was driven off
     PlayerDataMgr::GetSeaRoverSave().invadeState = InvadeState_SeaRover::toDay;
     EXPECT_EQ(OrderUpgrade(field), Refusal::None); // two sites are left half done
     field.AddEdurance(5);
-    Play("build", "Hut");
-    Play("fill", "12");
+    ScriptCommand::Play("build", "Hut");
+    ScriptCommand::Play("fill", "12");
   }
 
   void GrowAccount() {
@@ -158,7 +157,7 @@ struct Progress : GameTest {
     PlayerDataMgr::BuyOfflineAdmini();
     MusicMgr::Ins().PauseBG();
     MusicMgr::Ins().PauseEffect();
-    Play("language", "2");
+    ScriptCommand::Play("language", "2");
   }
 };
 
@@ -180,7 +179,7 @@ TEST_F(Progress, AllOfItOutlivesTheGame) {
 
 TEST_F(Progress, AnIslandThatWasLeftWaitsAsItWas) {
   GrowVillage();
-  Play("chapter", "2");
+  ScriptCommand::Play("chapter", "2");
   Sight left;
   game.RunUntil([&] { // life goes on until the boat is off
     if (PlayerDataMgr::CurChapterID() == 1) left = Look();

@@ -22,16 +22,16 @@ struct Loads : GameTest {
 
   Loads() {
     Sail(2);
-    Play("settle", "4");
+    ScriptCommand::Play("settle", "4");
     for (const char* kind : {"LumberCamp", "Sawmill", "CoalKiln"}) {
-      Play("build", kind);
-      Play("complete");
+      ScriptCommand::Play("build", kind);
+      ScriptCommand::Play("complete");
     }
-    for (const char* crew : {"Lighthouse 1", "Sawmill 1", "CoalKiln 1"}) Play("staff", crew);
-    Play("hire", "600");
+    for (const char* crew : {"Lighthouse 1", "Sawmill 1", "CoalKiln 1"}) ScriptCommand::Play("staff", crew);
+    ScriptCommand::Play("hire", "600");
     const std::string believer = std::to_string(int(CardNpcType::Believer));
-    Play("hero", believer);
-    Play("stroll", believer);
+    ScriptCommand::Play("hero", believer);
+    ScriptCommand::Play("stroll", believer);
     GlobalFunction::AddProp(Wood, Plenty, true);
 
     auto& all = BuildingMgr::Ins();
@@ -44,9 +44,8 @@ struct Loads : GameTest {
     atFirst = AllWood();
   }
 
-  static void Play(const char* command, const std::string& arguments = "") { ScriptCommand::Play(command, arguments); }
   void Sail(int chapter) {
-    Play("chapter", std::to_string(chapter));
+    ScriptCommand::Play("chapter", std::to_string(chapter));
     ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && InChapter(); }));
     game.Run(2s);
   }
