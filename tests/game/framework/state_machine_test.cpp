@@ -39,13 +39,13 @@ std::string Play(const char* steps, std::optional<Mood> onEnteringIdle = {}) {
 }
 
 TEST(StateMachine, WishesCountAtTheNextFixedStep) {
-  EXPECT_EQ(Play(".w.|."), "+iii-i+ww") << "the old state ticks on until then";
+  EXPECT_EQ(Play(".w.|."), "+ii-i+ww") << "the old state has no say any more until then";
   EXPECT_EQ(Play("wi|."), "+ii") << "the last wish wins";
   EXPECT_EQ(Play("n.|.i|."), "+i-i+ii") << "parked: no tick, and left when something begins";
   EXPECT_EQ(Play("n|w.|."), "+i-i+ww") << "and what was parked has no say when another one is due";
   EXPECT_EQ(Play("u|.w|"), "+ii-i+w") << "an unknown state changes nothing";
   EXPECT_EQ(Play("dw|.i|."), "+i-i+ddd") << "death is final, wished or reached";
-  EXPECT_EQ(Play(".|.", Mood::Work), "+ii-i+ww") << "a wish of the first state's own entry stands";
+  EXPECT_EQ(Play(".|.", Mood::Work), "+i-i+ww") << "a wish of the first state's own entry stands";
 }
 
 } // namespace
