@@ -37,7 +37,8 @@ public:
   int won = 0, decided = 0; // fights; those that skills have won
   double pearls = 0, stars = 0, pieces = 0, raids = 0;
   std::map<int, CardData> cards;
-  std::vector<float> lengths, lost; // seconds of a fight; what was left of the boss
+  std::map<int, std::vector<CardData>> met; // by whom each stage was fought first
+  std::vector<float> lengths, lost;         // seconds of a fight; what was left of the boss
 
   void Day(int day) {
     Crate(1);
@@ -54,6 +55,8 @@ public:
       Learn();
       --stamina;
       const auto& row = PZB_PlayLevel_DataGetter::GetDataByID(stage);
+      if (auto& team = met[stage]; team.empty())
+        for (const CardData* card : Team()) team.push_back(*card);
       const Outcome fight = Fight(Team(), row);
       lengths.push_back(fight.seconds);
       if (!fight.won) {
@@ -141,6 +144,19 @@ private:
   std::mt19937 random_;
 };
 
+// The same heroes, but with so much strength in all: the least learned learns first. Nobody when they can't be so weak.
+std::vector<CardData> AsStrongAs(float strength, std::vector<CardData> team) {
+  const auto sum = [&] {
+    float all = 0;
+    for (const CardData& card : team) all += float(card.GetCapability());
+    return all;
+  };
+  for (CardData& card : team) card.lv = 1;
+  if (sum() > strength) return {};
+  while (sum() < strength) ++std::ranges::min_element(team, {}, &CardData::lv)->lv;
+  return team;
+}
+
 float Median(std::vector<float> all) {
   if (all.empty()) return 0;
   std::ranges::sort(all);
@@ -158,6 +174,37 @@ TEST(Cave, ANewcomerWinsThreeFightsByWatchingAndTheNextWithTheSkill) {
     const Outcome fight = Fight({&baker}, row, stage > 3);
     EXPECT_TRUE(fight.won) << "stage " << stage << " at level " << baker.lv << ", " << fight.left;
     for (pearls += row.awardId[1]; pearls >= baker.GetNeedExpNum(); baker.UpCardLv()) pearls -= baker.GetNeedExpNum();
+  }
+}
+
+// All 200, ten at a time, fought by the heroes of twenty players. PACE=1 prints how many win; `side` in
+// PZB_PlayLevel.table is what makes it true.
+TEST(Cave, WhoIsAsStrongAsAStageWinsEverySecondTimeAndWhoIsStrongerNearlyAlways) {
+  const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  std::vector<Player> players;
+  for (uint32_t seed = 1; seed <= 20; ++seed)
+    for (int day = (players.emplace_back(seed), 1); day <= 60; ++day) players.back().Day(day);
+  for (int first = 1; first <= 200; first += 10) {
+    const auto winners = [&](float share) { // of the strength that the stage shows
+      int fights = 0, won = 0;
+      for (int stage = first; stage < first + 10; ++stage)
+        for (const Player& player : players) {
+          const auto& row = PZB_PlayLevel_DataGetter::GetDataByID(stage);
+          auto team = AsStrongAs(row.capability * share, std::prev(player.met.upper_bound(stage))->second);
+          std::vector<CardData*> heroes;
+          for (CardData& card : team) heroes.push_back(&card);
+          if (!heroes.empty()) ++fights, won += Fight(heroes, row).won;
+        }
+      return float(won) / float(std::max(1, fights));
+    };
+    const float weaker = winners(0.75f), equal = winners(1), stronger = winners(1.25f);
+    if (std::getenv("PACE"))
+      std::printf("stages %3d to %3d: of the weaker %3.0f%% win, of equals %3.0f%%, of the stronger %3.0f%%\n", first,
+                  first + 9, 100 * weaker, 100 * equal, 100 * stronger);
+    EXPECT_LT(weaker, 0.2f) << first;
+    EXPECT_GT(equal, 0.2f) << first;
+    EXPECT_LT(equal, 0.85f) << first;
+    EXPECT_GT(stronger, 0.85f) << first;
   }
 }
 
