@@ -126,7 +126,7 @@ void BattleMgr::Help(Attribute& hero) {
       all.push_back(&one);
       if (!one.Alive()) fallen.push_back(&one);
     }
-    return help({ruleRandom.Pick(fallen.size() > 1 ? fallen : all)}, &Attribute::RevertHealingResurgence, share);
+    return help({ruleRandom.Pick(fallen.empty() ? all : fallen)}, &Attribute::RevertHealingResurgence, share);
   }
   default:
     LogWarning("skill " + std::to_string(skill) + " does nothing");

@@ -1,5 +1,7 @@
 // The rules of stage battles, without a game around them.
+#include "engine/core/random.h"
 #include "game/cave/battle_mgr.h"
+#include "game/cave/skills.h"
 #include "tests/game/own_tables.h"
 #include "tests/precompiled.h"
 #include "tools/pack/tables/authored.h"
@@ -107,6 +109,46 @@ TEST_F(BattleTest, EverySkillDoesSomethingAndEnds) {
     if (helped.contains(skill)) { EXPECT_EQ(whom, helped.at(skill)); }
     EXPECT_EQ(whom.empty(), !helped.contains(skill) && skill != 22);
     EXPECT_EQ(battle.Boss().curBossSkill.Contains(1), skill == 1);
+  }
+}
+
+// "Harder for two turns", "a head start, once".
+TEST_F(BattleTest, BoostsLastAsLongAsTheirWordsSay) {
+  struct Rounds : Witness {
+    BattleMgr* battle = nullptr;
+    std::vector<int> each; // in which a turn began
+    void OnMove(Attribute&) override { each.push_back(battle->Round()); }
+  };
+  for (int skill : {skills::BonusForAll, skills::WakeUp}) {
+    Rounds rounds;
+    BattleMgr fight(&rounds);
+    rounds.battle = &fight;
+    Attribute hero = Hero(0, 20);
+    hero.skillId = skill;
+    hero.skill = 1;
+    hero.skillCdAll = 100;
+    fight.StatrBattle({hero}, Boss(0, 100000));
+    fight.Advance(0.1f);
+    fight.SetSkill(fight.cardAttAll[0]);
+    while (rounds.each.size() < 6) fight.Advance(0.1f);
+    const bool harder = skill == skills::BonusForAll;
+    EXPECT_EQ(std::ranges::count(rounds.hits, 60), harder ? 2 : 0);
+    EXPECT_EQ(rounds.each, (harder ? std::vector{5, 10, 15, 20, 25, 30} : std::vector{5, 10, 14, 19, 24, 29}));
+  }
+}
+
+TEST_F(BattleTest, WhoeverHasFallenGetsUp) {
+  for (uint32_t seed = 1; seed <= 20; ++seed) {
+    ruleRandom.Seed(seed);
+    std::vector<Attribute> team{Hero(0, 100), Hero(1, 1), Hero(2, 1)};
+    team[0].skillId = skills::UpYouGet;
+    team[0].skill = 0.6f;
+    team[1].hp = 0;
+    battle.StatrBattle(team, Boss(0, 100000));
+    battle.Advance(0.1f);
+    battle.SetSkill(battle.cardAttAll[0]);
+    Run(4);
+    EXPECT_FLOAT_EQ(battle.cardAttAll[1].hp, 60) << seed;
   }
 }
 
