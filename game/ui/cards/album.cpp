@@ -41,7 +41,7 @@ void RoleillustratedItem::Show() {
   ShowOnly(m_CompoundBGbjs, hero.rarity);
   m_RoleIcon->SetSprite("specialroleicon/" + hero.img);
   m_RoleIcon->grey = !card;
-  Helps->SetActive(!hero.AddDes.empty());
+  Helps->SetActive(HelpsHere(hero));
   m_EffIcon->SetSprite("specialroleskillicon/" + hero.SkillImg);
   m_Compoundbjs->SetActive(card);
   CanGet->SetActive(!card && comes);

@@ -105,6 +105,7 @@ void UIRoleCardDes::ShowPanel() {
   SkillDot->SetActive(owned && CanGrow(*owned, Growth::Skill));
   GearDot->SetActive(owned && CanGrow(*owned, Growth::Gear));
 
+  for (const auto& arrow : {m_LeftBtn, m_RightBtn}) arrow->Object().SetActive(mPanelData.among.size() > 1);
   m_RoleName->Set(LanguageMgr::GetNewTranstion(hero.name));
   const std::string here = owned ? "\n" + LanguageMgr::GetNewTranstion(hero.CurrDes, card.GetChangeNum()) : "";
   m_RoleDes->Set(LanguageMgr::GetNewTranstion(hero.des) + here);

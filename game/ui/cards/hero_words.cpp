@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
+#include "game/state/player_data_mgr.h"
 #include "texts/53.h"
 
 namespace Orbek {
@@ -23,9 +24,17 @@ std::string BuildingNeeded(const Hero& hero) {
   return LanguageMgr::GetNewTranstion(texts::t53::needs, LanguageMgr::GetNewTranstion(name), hero.needBuildLv[1]);
 }
 
+bool HelpsHere(const Hero& hero) {
+  const auto works = [&](int chapter) {
+    return std::ranges::count(DBuildingInfo_DataGetter::GetArray(chapter), hero.ID, &DBuildingInfo_PropertyBase::spNpc);
+  };
+  const bool somewhere = works(1) || works(2) || works(3);
+  return !hero.AddDes.empty() && (works(PlayerDataMgr::CurChapterID()) || !somewhere);
+}
+
 std::string HelpOf(const CardData& card) {
   const Hero& hero = HeroOf(card.id);
-  if (hero.AddDes.empty()) return "";
+  if (!HelpsHere(hero)) return "";
   const auto help = [&]() -> std::string {
     const int percent = RoundEven(card.GetSkAdd() * 100);
     switch (CardNpcType(card.id)) {

@@ -11,7 +11,9 @@ const Hero& HeroOf(int id);
 bool BuildIsHave(const Hero& hero);           // the buildings stand without which the hero doesn't come
 std::string BuildingNeeded(const Hero& hero); // "Needs Hospital, level 2"; empty when there is none
 
-// "Lumberjack strength +22%": what the hero does for the island; empty when it only fights.
+// Does something for this island, besides fighting. Who helps in buildings does so where these can be built.
+bool HelpsHere(const Hero& hero);
+// "Lumberjack strength +22%"; empty when it doesn't help here.
 std::string HelpOf(const CardData& card);
 
 // What one has and what it takes, on a dark plate: green, or red when it isn't enough.

@@ -2,6 +2,7 @@
 #include "game/cards/card_data.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/player_data_mgr.h"
+#include "game/ui/cards/hero_words.h"
 #include "tests/game/game_test.h"
 #include "tests/game/own_tables.h"
 
@@ -39,6 +40,12 @@ TEST_F(GameTest, EveryHeroGrowsWithEachLevelAndStar) {
     ++card.skill_lv;
     EXPECT_GE(card.GetSkill(), bonus);
   }
+}
+
+TEST_F(GameTest, HeroesPromiseNothingThatTheirIslandLacks) {
+  EXPECT_TRUE(HelpsHere(HeroOf(int(CardNpcType::Lumberjack))));
+  EXPECT_TRUE(HelpsHere(HeroOf(int(CardNpcType::Trader)))) << "needs no building";
+  EXPECT_FALSE(HelpsHere(HeroOf(int(CardNpcType::WitchDoctor)))) << "the still stands on the third island";
 }
 
 // Each hero has numbers of its own in every table: whoever reads somebody else's is found out.
