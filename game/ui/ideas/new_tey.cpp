@@ -104,7 +104,8 @@ void A_NewTey::SetDownShow() {
   const std::string now = level > 0 ? Brings(curTeyID, level) : LanguageMgr::GetNewTranstion(row.des2);
   const bool more = level < GameMgr::GetTYMaxLevel(curTeyID);
   CenterDes_Text->Set(more ? now + "\n<color=good>" + Brings(curTeyID, level + 1) + "</color>" : now);
-  LanguageMgr::SetTranstion(up_Text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
+  for (const auto& text : {up_Text, Closed})
+    LanguageMgr::SetTranstion(text.get(), level > 0 ? texts::t139::upgrade : texts::t139::learn);
   Costs.Fill(Price::List(IdeaPrice(curTeyID)));
   up_btn->grey = refusal == Refusal::Top; // says so when it is pressed
   uphide_obj->SetActive(refusal != Refusal::None && refusal != Refusal::Top);

@@ -34,9 +34,10 @@ public:
   Rows<Price> Costs;
   Ref<Button> Dim, Close_Btn, up_btn;
   Ref<SceneObject> uphide_obj;                              // it can't be paid, or something else comes first
+  Ref<Text> Closed;                                         // what stands there
   Ref<SceneObject> fx_UInewtey_jiesuo, fx_UInewtey_shengji; // a new idea, a better one
   FIELDS_AFTER(UIBase, moveTeyTran, Hint, Down_Obj, DownLevel_img, topDes_text, CenterDes_Text, DownLevel_Text, up_Text,
-               Costs, Dim, Close_Btn, up_btn, uphide_obj, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
+               Costs, Dim, Close_Btn, up_btn, uphide_obj, Closed, fx_UInewtey_jiesuo, fx_UInewtey_shengji)
 
   void Select(int technology); // 0: none
 
