@@ -125,8 +125,8 @@ void UIBoxTips::ShowWay() {
   m_OpenStr->Object().SetActive(way != NormalBox::Video);
   m_OpenBtn->interactable = way == NormalBox::Free || (way == NormalBox::Video && SDK_AD_Mgr::CheckAdReady());
   m_OpenStr->Set(way == NormalBox::Free ? LanguageMgr::GetNewTranstion(texts::t1::free)
-                                        : GlobalFunction::GetTimeStr_00_00_00(
-                                              std::min(NormalBox::SecondsToFree(), NormalBox::SecondsToVideo())));
+                                        : GlobalFunction::GetTimeStr_00_00_00(NormalBox::SecondsToVideo()));
+  Waits->SetActive(way == NormalBox::Wait);
 }
 
 void UIBoxTips::Press() {

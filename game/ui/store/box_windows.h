@@ -60,10 +60,11 @@ protected:
 class UIBoxTips : public BoxWindow {
 public:
   Ref<Skeleton> m_BoxNormalAni;
-  Ref<SceneObject> m_ProbabilityRewardObj, m_ADSObj;
+  Ref<SceneObject> m_ProbabilityRewardObj, m_ADSObj, Waits; // its chances; a video opens it; what one waits for
   Rows<BoxRewardItem> m_ProbabilityRewardItemParent;
   Ref<Text> m_OpenStr;
-  FIELDS_AFTER(BoxWindow, m_BoxNormalAni, m_ProbabilityRewardObj, m_ADSObj, m_ProbabilityRewardItemParent, m_OpenStr)
+  FIELDS_AFTER(BoxWindow, m_BoxNormalAni, m_ProbabilityRewardObj, m_ADSObj, Waits, m_ProbabilityRewardItemParent,
+               m_OpenStr)
 
   void OnShow() override;
   void OnFrame() override;

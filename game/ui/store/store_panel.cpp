@@ -69,6 +69,8 @@ void GiftBoxItem::OnInit() {
     const NormalBox::Way way = NormalBox::Now();
     const auto left = [](int seconds) { return GlobalFunction::GetTimeStr_00_00_00(seconds); };
     ads_obj->SetActive(way == NormalBox::Video);
+    Face->grey = way == NormalBox::Wait;
+    Waits->SetActive(way == NormalBox::Wait);
     down_Text->Set(way == NormalBox::Free    ? LanguageMgr::GetNewTranstion(texts::t1::free)
                    : way == NormalBox::Video ? LanguageMgr::GetNewTranstion(texts::t52::box_watch)
                                              : left(NormalBox::SecondsToVideo()));

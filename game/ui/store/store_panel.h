@@ -2,6 +2,7 @@
 #pragma once
 #include "engine/motion/tween.h"
 #include "engine/ui/button.h"
+#include "engine/ui/group.h"
 #include "engine/ui/scroll_view.h"
 #include "engine/ui/text.h"
 #include "game/framework/ui_base.h"
@@ -27,7 +28,9 @@ public:
   Ref<Text> title_Text, down_Text, dec_Text; // its name; what it takes; a word about it
   Ref<Button> onClick_Btn;
   Ref<SceneObject> ads_obj; // a video opens it
-  FIELDS(leads, title_Text, down_Text, dec_Text, onClick_Btn, ads_obj)
+  Maybe<Group> Face;        // of its button, grey while one waits
+  Maybe<SceneObject> Waits; // says for what
+  FIELDS(leads, title_Text, down_Text, dec_Text, onClick_Btn, ads_obj, Face, Waits)
 
   void OnCreate() override;
   void OnEnable() override { OnInit(); }
