@@ -21,13 +21,14 @@ void PlayOnce(SkeletonAnimPlay& figure) {
   figure.PlayAnim("idle");
 }
 
-void TurnFace(Component& card, Ref<SceneObject> from, Ref<SceneObject> to, float half) {
+Sequence TurnFace(Component& card, Ref<SceneObject> from, Ref<SceneObject> to, float half) {
   Sequence turn(card);
   turn.Next().Turn(from, {0, 90, 0}, half).From({0, 0, 0}).Then([=] {
     from->SetActive(false);
     to->SetActive(true);
   });
   turn.Next().Turn(to, {}, half).From({0, 90, 0});
+  return turn;
 }
 
 } // namespace
@@ -112,6 +113,7 @@ void GMCardItem::Reset() {
     effect->SetActive(false);
   for (auto& figure : {skeletonSkill, skeletonClick, skeletonAttack}) figure->Object().SetActive(false);
   Tween(*this).Slide(move_obj, vec2(0), 0);
+  turn_.Kill(); // or it would show the back after all
   Tween(*this).Turn(mFront, {}, 0);
   mFront->SetActive(true);
   mBack->SetActive(false);
@@ -155,7 +157,7 @@ void GMCardItem::CardMoveOnKill() {
 }
 
 void GMCardItem::TurnOver(bool toBack, float speed) {
-  TurnFace(*this, toBack ? mFront : mBack, toBack ? mBack : mFront, BattleMgr::CardTurn / 2 / speed);
+  turn_ = TurnFace(*this, toBack ? mFront : mBack, toBack ? mBack : mFront, BattleMgr::CardTurn / 2 / speed);
 }
 
 void GMCardItem::Helped(int skill) {

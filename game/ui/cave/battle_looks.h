@@ -74,6 +74,7 @@ public:
   void Click();
 
 private:
+  Sequence turn_; // the card turns over
   int curCard_ = 0;
 };
 

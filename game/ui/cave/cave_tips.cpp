@@ -89,8 +89,8 @@ void CompleteSettle::OnCreate() {
   Twice_btn->clicked.Listen(*this, [this] {
     SDK_AD_Mgr::PlayRewardVideo(AdTypeID::ads_advReward, [window = Ref(this), reward = ExpIdNumDic_] {
       Cave::Pay(reward);
+      if (window) window->paidTwice();
       ShowGains(AsGoods(reward));
-      if (window && window->Object().Active()) window->next();
     });
   });
 }

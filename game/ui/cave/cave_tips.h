@@ -45,7 +45,8 @@ public:
   Rows<GainRow> succeedItem_obj;
   FIELDS(succeed, fail_obj, winSkeleton, failSkeleton, NEXT_Text, failTips_Text, NEXT_btn, Twice_btn, succeedItem_obj)
 
-  Event<> next; // on to the present stage
+  Event<> next;      // on to the present stage
+  Event<> paidTwice; // it flies to its counters, behind the cave
   void Show(bool won, const std::vector<int>& reward, bool great);
   void OnCreate() override;
 

@@ -55,6 +55,7 @@ void PlayNewLevel::OnInit() {
     CompleteSettle_obj->Show(won, reward, won && Cave::IsBoss(Cave::Level() - 1));
   });
   CompleteSettle_obj->next.Listen(*this, [this] { EeterLevel(); });
+  CompleteSettle_obj->paidTwice.Listen(*this, [this] { ClosePanel(); });
   isMap_Obj->sails.Listen(*this, [this](int chapter) {
     ClosePanel();
     UIMgr::Ins().ShowUI<JumpScenePanel>({.chapterID = chapter});
@@ -82,6 +83,7 @@ void PlayNewLevel::ShowWay() {
   for (SceneObject* other : {&Battle_obj->Object(), &CompleteSettle_obj->Object(), JopTips_obj.get(),
                              AwardTips_obj.get(), VitTips_obj.get(), &isMap_Obj->Object()})
     other->SetActive(false);
+  MT_Btn->Object().SetActive(Cave::Level() <= Cave::maxLevel); // nobody needs stamina after the last fight
   GameLevel_obj->Object().SetActive(true);
   GameLevel_obj->SetMapShow();
   GameLevel_obj->ScrollToLevel();

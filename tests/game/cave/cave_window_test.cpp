@@ -7,6 +7,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "game/ui/cave/play_new_level.h"
+#include "game/ui/main/ui_main.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -87,6 +88,40 @@ TEST_F(CaveTest, WhoeverLeavesTheFallenBossKeepsTheReward) {
   game.Run(3s);
   EXPECT_EQ(Cave::Level(), 2);
   EXPECT_EQ(Pearls(), pearls + Cave::Row(1).awardId[1]);
+}
+
+TEST_F(CaveTest, ARewardPaidTwiceFliesToItsCounters) {
+  Cave::Data().levelId = 10;
+  Enter(40);
+  const int pearls = Pearls();
+  Click("start_btn");
+  ASSERT_TRUE(Ends());
+  Click("Twice_btn");
+  const auto* gains = game.Showing<UIMain>()->m_GetMultiItemParent.get();
+  EXPECT_TRUE(game.RunUntil([&] { return gains->ChildCount() > 0; })) << "after the video";
+  EXPECT_EQ(Pearls(), pearls + 2 * Cave::Row(10).awardId[1]);
+  EXPECT_FALSE(game.Showing<PlayNewLevel>()) << "it would hide them";
+}
+
+TEST_F(CaveTest, WhoLeavesWhileACardTurnsOverFindsItsFaceInTheNextFight) {
+  Enter();
+  GMCardItem& card = *window->Battle_obj->topCards[0];
+  card.TurnOver(true, 1);
+  game.Run(0.1s);
+  window->Battle_obj->Prepare();
+  game.Run(1s);
+  EXPECT_TRUE(card.mFront->ActiveSelf());
+  EXPECT_FALSE(card.mBack->ActiveSelf());
+}
+
+TEST_F(CaveTest, StaminaIsntSoldAfterTheLastFight) {
+  for (int level : {Cave::maxLevel, Cave::maxLevel + 1}) {
+    Cave::Data().levelId = level;
+    window = game.Show<PlayNewLevel>();
+    EXPECT_EQ(window->MT_Btn->Object().Active(), level == Cave::maxLevel);
+    window->ClosePanel();
+    game.Run(0.5s);
+  }
 }
 
 TEST_F(CaveTest, WithoutStaminaTheStoreOfItOpens) {
