@@ -51,7 +51,8 @@ void WMMgr::SetAllResShow() {
   Nodes inside;
   for (const Nodes& kind : kinds_)
     for (const auto& node : kind)
-      if (node && !ModelControlManager::Current().IsWallInside(node->Where().Position())) inside.push_back(node);
+      if (node && !ModelControlManager::Current().IsWallInside(node->m_MapRes->m_MapGrid->m_GridPointPos))
+        inside.push_back(node);
   ClearInRings(*this, inside, MapViewMgr::Ins().Where().Position());
   for (const auto& node : inside) node->SetOnDestroy();
 }
