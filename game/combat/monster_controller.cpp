@@ -28,6 +28,14 @@ COMPONENT(MonsterController)
 
 using State = InvadeState_SeaRover;
 
+// The village mends what was struck. What burns must be put out first.
+static void MendBuildings() {
+  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
+    if (building && building->m_BuildComplete() && !building->m_BuildInfoBase->IsFire() &&
+        building->g_CurrHP() < building->g_MaxHP())
+      building->m_BuildInfoBase->AddHP(building->g_MaxHP());
+}
+
 void MonsterController::OnStart() {
   BuildingMgr::OnBuildHurt.Listen(*this, [this](BuildingBase& building, int lost) {
     const bool high = &building == BuildingMgr::Ins().m_LightHouseBuild.get(); // its top is behind the counters
@@ -61,6 +69,7 @@ void MonsterController::Init() {
   PlayerDataMgr::GetMonsterList().clear();
   if (!MayCome() || !GMData::Data().mDayData.isDayOrNight || raid.intervalDay >= 1) {
     if (PlayerDataMgr::IsInvade()) {
+      MendBuildings();
       raid.intervalDay = 1; // the next evening: who runs away escapes nothing, and waits for nothing
       After(*this, 2, [] { GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t8::gone)); }); // to be seen
     }
@@ -115,13 +124,9 @@ void MonsterController::BreakOff() {
   Recover();
 }
 
-// The village mends what was struck. What burns must be put out first.
 void MonsterController::Recover() {
   GMWall::Ins().InvasionIsComplete();
-  for (const auto& building : BuildingMgr::Ins().m_AllBuilds)
-    if (building && building->m_BuildComplete() && !building->m_BuildInfoBase->IsFire() &&
-        building->g_CurrHP() < building->g_MaxHP())
-      building->m_BuildInfoBase->AddHP(building->g_MaxHP());
+  MendBuildings();
   GameEventSystem::OnEndInvade();
   GameEventSystem::OnNeedChanageBuildFunction();
 }

@@ -151,11 +151,14 @@ TEST_F(Raid, WhoComesBackMeanwhileHearsOfTheSail) {
 }
 
 TEST_F(Raid, WhoClosesTheGameInItHasItTheNextEvening) {
-  Put(Tower, {3, 0, 8}, 1, 0);
+  const int tower = Put(Tower, {3, 0, 8}, 1, 0).g_OnlyID();
   Night();
   ASSERT_TRUE(game.RunUntil([&] { return PlayerDataMgr::IsInvade(); }));
+  BuildingMgr::Ins().Find(tower)->m_BuildInfoBase->LeesenHP(100);
   game.Restart();
   Settle();
+  const BuildingBase& struck = *BuildingMgr::Ins().Find(tower);
+  EXPECT_EQ(struck.g_CurrHP(), struck.g_MaxHP()) << "it is over, and what was struck is mended";
   EXPECT_EQ(Saved().invadeState, State::toDay);
   Day() = {true, 50, Day().dayNum + 1};
   game.Run(1s);
