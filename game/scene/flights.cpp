@@ -90,11 +90,13 @@ void MapCWMgr::Bring(int id, int num, SceneObject& start_pos, SceneObject& end_p
 void MapCWMgr::AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos) {
   const int icons = std::min(num, MostIcons);
   for (int i = 0; i < icons - 1; ++i) Fly(id, start_pos, end_pos, Duration(i));
-  if (icons > 0)
-    Fly(id, start_pos, end_pos, Duration(icons - 1), [=, this, end = Ref(&end_pos)] {
-      if (end) Gain(*end, id, num);
-      GlobalFunction::AddProp(id, num, true);
-    });
+  if (icons <= 0) return;
+  const auto flying = unpaid.insert(unpaid.end(), {id, num});
+  Fly(id, start_pos, end_pos, Duration(icons - 1), [=, this, end = Ref(&end_pos)] {
+    unpaid.erase(flying);
+    if (end) Gain(*end, id, num);
+    GlobalFunction::AddProp(id, num, true);
+  });
 }
 
 void MapCWMgr::Drop(vec3 at, int id) {

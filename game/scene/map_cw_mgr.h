@@ -5,7 +5,9 @@
 #include "engine/world/particles.h"
 #include "game/framework/floating_text.h"
 #include "game/framework/singleton.h"
+#include "game/rewards/goods.h"
 #include "game/tables/offer_tables.h"
+#include <list>
 
 namespace Orbek {
 
@@ -47,6 +49,7 @@ public:
   void AddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos);    // only shows
   void Bring(int id, int num, SceneObject& start_pos, SceneObject& end_pos);         // the same, for an income
   void AllAddParaBol(int id, int num, SceneObject& start_pos, SceneObject& end_pos); // pays when the last has landed
+  std::list<Goods> unpaid; // until then; every save holds them
 
   // ---- projectiles of heroes ----
   void BulletPar(SceneObject& start_pos, const std::vector<Ref<SceneObject>>& end_pos, bool show);

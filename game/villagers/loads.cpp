@@ -1,5 +1,6 @@
 #include "game/villagers/loads.h"
 #include "game/framework/game_event_system.h"
+#include "game/scene/map_cw_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
@@ -24,7 +25,7 @@ bool Fetches(const AIFSMControl& villager) {
   }
 }
 
-// Of all who fetch, with empty hands or not.
+// Of all who fetch, with empty hands or not; and rewards on their way.
 std::vector<Load> AllLoads() {
   std::vector<Load> all;
   const AIMgr* people = AIMgr::InsIfAny();
@@ -33,6 +34,8 @@ std::vector<Load> AllLoads() {
     if (one && Fetches(*one)) all.push_back({one->aIData->_id, one->aIData->num});
   for (const auto& one : people->npcLit)
     if (one) all.push_back({one->_MatsID, one->_build_carry_Num});
+  if (auto* island = World::Get().Scene().GetBelow<MapCWMgr>()) // not before the first chapter
+    for (Goods& one : island->unpaid) all.push_back({one.id, one.num});
   return all;
 }
 
