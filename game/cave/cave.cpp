@@ -5,6 +5,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_tables.h"
@@ -18,7 +19,7 @@ namespace Orbek {
 namespace {
 
 const auto& Rule(int id) { return PZB_PlayOnHook_DataGetter::GetDataByID(id); }
-enum { Seconds = 0, Resource = 0, HowMuch = 1 }; // places in a rule's `time`
+enum { Resource = 0, HowMuch = 1 }; // places in a rule's `time`
 int Value(int rule, int place) { return MathToolss::_GetArrayValue(Rule(rule).time, place); }
 
 } // namespace
@@ -181,7 +182,7 @@ void Cave::WatchForStamina() {
 }
 int Cave::SecondsToStamina() {
   if (Data().levelVit >= Rule(CaveRule::StaminaReturn).cd) return 0;
-  return Value(CaveRule::StaminaReturn, Seconds) - Truncate(CDAllMgr::Ins().timeVit);
+  return Truncate(CDAllMgr::Get_AllCD(NextStamina));
 }
 
 // ---- exploring ----

@@ -10,6 +10,7 @@
 #include "game/map/wm_mgr.h"
 #include "game/production/production_build_info.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -24,7 +25,7 @@ COMPONENT(MapCWMgr)
 namespace {
 
 // Names in the saved game.
-const std::string BasketStays = "guolanShowCD", BasketPause = "guolanCd", BasketPlace = "guolan";
+const std::string BasketPause = "guolanCd", BasketPlace = "guolan";
 const std::string ChestStays = "adv_eff_1_other", ChestPause = "adv_Burial_1_other";
 
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }

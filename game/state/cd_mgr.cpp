@@ -1,5 +1,6 @@
 #include "game/state/cd_mgr.h"
 #include "engine/core/log.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/stage_tables.h"
 
@@ -76,11 +77,13 @@ void CDAllMgr::RefillStamina(int seconds) {
   const PZB_PlayOnHook_PropertyBase& rule = PZB_PlayOnHook_DataGetter::GetDataByID(CaveRule::StaminaReturn);
   int& stamina = PlayerDataMgr::data->gameLevelData.levelVit;
   if (rule.time.size() < 2) return;
+  CDTime& next = Add_AllCD(NextStamina, float(rule.time[0]), false, false);
+  next.m_Pause = true; // an absence may bring several: they are counted here
   for (; seconds > 0 && stamina < rule.cd; --seconds)
-    if (timeVit >= float(rule.time[0])) {
+    if (--next.m_CD < 0) {
       stamina += rule.time[1];
-      timeVit = 0;
-    } else timeVit += 1;
+      next.m_CD = float(rule.time[0]);
+    }
 }
 
 void CDAllMgr::OnFocus(bool focus) {

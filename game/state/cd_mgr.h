@@ -57,8 +57,6 @@ public:
   static std::string OnCdText(const std::string& id) { return CooldownText(Get_AllCD(id)); }
   static std::string GetTextHours(const std::string& id) { return CooldownTextWithHours(Get_AllCD(id)); }
 
-  float timeVit = 0; // seconds towards the next point of stamina
-
 private:
   Routine Tick();
   void ChangeDay();

@@ -20,13 +20,15 @@ public:
   // When the service starts: takes off the time away. Those that have run out go. Returns the seconds.
   int TakeOffAbsence();
   // One second; or all that has passed while nothing ticked: in the background, or while a window stopped the game.
+  // Then one has waited, but what lasts for a while goes on from where it was.
   int Tick();
   int StampLeaving();  // the application loses focus, or the chapter is left; returns what hadn't been counted yet
   bool NewDay() const; // since the last stamp
   void StampDay();
 
 private:
-  int Pass(int atLeast); // takes off what has passed since the last stamp, if it is so much
+  // Takes off what has passed since the last stamp, if it is so much.
+  int Pass(int atLeast, bool closed);
   OrderedMap<std::string, CDTime>& all_;
   DateTime &lostFocus_, &day_;
 };

@@ -89,7 +89,7 @@ AIFSMControl* AIMgr::CreateAI(const std::shared_ptr<AIData>& record, bool beyond
 void AIMgr::AddPop() {
   BuildingBase* home = Coming() < Beds() ? FreeHome() : nullptr;
   if (!home) return;
-  isCreateAI = false;
+  CDMgr::Set_CDReplace(NextLanding, Const_DataGetter::Data().CreateAICD);
   // In a raid that would read as one more raider.
   if (!PlayerDataMgr::IsInvade()) GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t129::landed));
   CreateAI(std::make_shared<AIData>(AIData::New(AIBuild_Type::idle, home->g_OnlyID())));
@@ -134,16 +134,10 @@ void AIMgr::CreateAI() {
 
 void AIMgr::Arrivals(float seconds) {
   const auto& pace = Const_DataGetter::Data();
-  const auto due = [seconds](float& passed, float after) {
-    if ((passed += seconds) < after) return false;
-    passed = 0;
-    return true;
-  };
-  if (int(_AllAI.size()) >= Beds()) _CreaCD = 0, isCreateAI = false;
-  else if (isCreateAI) AddPop();
-  else isCreateAI = due(_CreaCD, pace.CreateAICD);
+  if (int(_AllAI.size()) >= Beds()) CDMgr::Set_CDReplace(NextLanding, pace.CreateAICD); // from when a bed is free
+  else if (CDMgr::Get_AllCD(NextLanding) <= 0) AddPop();
   if (isBuildCreateAI) CreateAI();
-  else isBuildCreateAI = due(_BuildCreaCD, pace.BuildCreateAICD);
+  else if ((_BuildCreaCD += seconds) >= pace.BuildCreateAICD) _BuildCreaCD = 0, isBuildCreateAI = true;
 }
 
 // People who were searched for come one by one while it lasts, and one more at its end.

@@ -85,8 +85,8 @@ private:
   int Coming() const { return int(_AllAI.size() + qu_CreateAI.size()); }
 
   std::deque<std::shared_ptr<AIData>> qu_CreateAI; // on their way
-  bool isInti = false, isCreateAI = false, isBuildCreateAI = true, isPop = false;
-  float _CreaCD = 0, _BuildCreaCD = 0, popTime = 0, popNum = 0;
+  bool isInti = false, isBuildCreateAI = true, isPop = false;
+  float _BuildCreaCD = 0, popTime = 0, popNum = 0;
   int nameNum = 1;
   struct Standing {
     Transform* where;

@@ -1,4 +1,6 @@
+#include "game/state/adv_buff.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "tests/game/state/state_test.h"
 
 namespace Orbek {
@@ -35,12 +37,15 @@ TEST_F(StateTest, CooldownsGoOnWhileNothingTicks) {
   CDAllMgr::Ins().Init();
   for (float length : {700.f, 2000.f}) CDMgr::Add_AllCD(std::to_string(int(length)), length);
   CDMgr::Add_AllCD("job", 2000, false);
+  const std::string& song = AdvBuff::GetAdvCDId(1, AdvType::regular);
+  CDMgr::Add_AllCD(song, 2000);
   CDAllMgr::Add_AllCD("trip", 2000);
   now = now.Plus(900);
   Run(1.05, 20);
   EXPECT_EQ(CDMgr::Get_AllCD("700"), 0);
   EXPECT_EQ(CDMgr::Get_AllCD("2000"), 1100);
   EXPECT_EQ(CDMgr::Get_AllCD("job"), 2000);
+  EXPECT_EQ(CDMgr::Get_AllCD(song), 2000) << "nobody has heard it meanwhile";
   EXPECT_EQ(CDAllMgr::Get_AllCD("trip"), 1100);
   EXPECT_EQ(PlayerDataMgr::data->gameLevelData.levelVit, 5 + 2) << "stamina, too";
 
@@ -51,6 +56,7 @@ TEST_F(StateTest, CooldownsGoOnWhileNothingTicks) {
   CDMgr::Ins().Init(); // a restart
   CDAllMgr::Ins().Init();
   EXPECT_FALSE(CDMgr::GetCDItem("2000"));
+  EXPECT_EQ(CDMgr::Get_AllCD(song), 1700) << "only a closed game ends it";
   EXPECT_FALSE(CDAllMgr::GetCDItem("trip"));
   EXPECT_EQ(PlayerDataMgr::data->gameLevelData.levelVit, 5 + 6);
 }
@@ -77,11 +83,14 @@ TEST_F(StateTest, ANewDayRenewsTheDailyCountersHoweverItIsNoticed) {
   CDMgr::Ins().Init();
   CDAllMgr::Ins().Init();
   EXPECT_FALSE(renewed());
-  now = DateTime::At(2026, 3, 6);
-  Run(1.1, 20);
-  EXPECT_TRUE(renewed());
+  for (const DateTime later : {DateTime::At(2026, 3, 6), DateTime::At(2026, 4, 6), DateTime::At(2027, 4, 6)}) {
+    use();
+    now = later;
+    Run(1.1, 20);
+    EXPECT_TRUE(renewed());
+  }
   use();
-  now = DateTime::At(2026, 3, 7); // midnight passes while the game stands still
+  now = DateTime::At(2027, 4, 7); // midnight passes while the game stands still
   CDMgr::Ins().OnFocus(false);
   CDAllMgr::Ins().OnFocus(false);
   EXPECT_TRUE(renewed());
@@ -95,6 +104,7 @@ TEST_F(StateTest, StaminaComesBackUpToItsCap) {
   EXPECT_EQ(stamina, 5);
   Run(1, 20);
   EXPECT_EQ(stamina, 7) << "one step may go beyond it";
+  EXPECT_EQ(CDAllMgr::Get_AllCD(NextStamina), 30);
   Run(40, 20);
   EXPECT_EQ(stamina, 7);
 }
