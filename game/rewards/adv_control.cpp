@@ -53,6 +53,11 @@ bool AdvControl::IsEfficiencyWork() { return Plenty(DoubleDrops, Capacity); }
 bool AdvControl::IsMove_SP() { return BuildingMgr::Ins().m_CreatBuildings.empty(); }
 bool AdvControl::IsBox() { return Plenty(Wood, Capacity); }
 
+bool AdvControl::MaySing() {
+  const auto& song = PZB_ResidentAdv_DataGetter::GetDataByID(1);
+  return AdvBuff::GetAdvEffCD(1, AdvType::regular) + float(song.effTime) <= float(song.maxTime);
+}
+
 float AdvControl::Trade() {
   const CardData* trader = GMData::GetCard(CardNpcType::Trader);
   return 1 + (trader ? trader->GetSkAdd() : 0);

@@ -20,6 +20,8 @@ public:
   // The offer was taken: begins to help, or pays. Returns what it paid.
   Goods OnClickBtnCom(int ad_id, AdvType advType);
 
+  static bool MaySing(); // another verse of the work song would be heard to its end
+
   static float Trade(); // a trader gets more out of every gift: 1.2
 
   void OnStart() override;

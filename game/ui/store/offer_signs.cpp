@@ -53,7 +53,7 @@ void WorkSong::Show() {
   add_Text->Set("x" + ToText(MathToolss::_GetArrayValue(song.effNum2, std::max(0, saved.regADnum)), "0.0"));
   regularAdv2_obj->SetActive(CDMgr::Get_AllCD(effect) > 0);
   regAdvCd_Text->Set(Left(effect));
-  regularAdv_Btn_red->SetActive(!saved.mPlayADNumn.Contains(1));
+  regularAdv_Btn_red->SetActive(saved.regADnum == -1);
 }
 
 void RunningOffers::OnCreate() {

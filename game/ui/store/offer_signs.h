@@ -21,7 +21,7 @@ class WorkSong : public Component {
 public:
   Ref<Button> regularAdv_Btn;
   Ref<Text> add_Text, regAdvCd_Text;
-  Ref<SceneObject> regularAdv2_obj, regularAdv_Btn_red; // its time; the first one is free
+  Ref<SceneObject> regularAdv2_obj, regularAdv_Btn_red; // its time; nobody sings
   FIELDS(regularAdv_Btn, add_Text, regAdvCd_Text, regularAdv2_obj, regularAdv_Btn_red)
   void OnCreate() override;
 

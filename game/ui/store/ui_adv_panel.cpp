@@ -105,6 +105,7 @@ void UIAdvPanel::ShowSong() {
 void UIAdvPanel::Sing(bool forDiamonds) {
   if (Closing()) return;
   if (forDiamonds && Verse() < 0) return; // the song has ended meanwhile: the next one has no price yet
+  if (forDiamonds && !AdvControl::MaySing()) return ShowGameTip(texts::t10::most);
   const auto sing = [window = Ref(this)] {
     AdvControl::Ins().OnClickBtnCom(1, AdvType::regular);
     if (window) window->ClosePanel();
@@ -129,6 +130,7 @@ void UIAdvPanel::OnFrame() {
   if (mPanelData.advType != AdvType::regular) return;
   if (shownVerse_ != Verse() && !Closing()) ShowSong(); // it has ended meanwhile
   const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);
+  regDiam_btn->grey = !AdvControl::MaySing();
   regAdCd_text->Set(CDMgr::GetTextHours(effect));
   EndBar_Slider->Set(MathToolss::Division(CDMgr::Get_AllCD(effect), float(Song().maxTime)));
 }

@@ -37,6 +37,27 @@ TEST_F(Offers, TheWorkSongGoesOnWhileItIsSung) {
   EXPECT_FLOAT_EQ(AdvBuff::GetAdBuff(AdvAllType::EfficiencyWork), before);
 }
 
+TEST_F(Offers, NobodyPaysForAVerseThatNobodyHears) {
+  GlobalFunction::AddProp(StaticValue::DiamPropID, 100);
+  const std::string& song = AdvBuff::GetAdvCDId(1, AdvType::regular);
+  for (int verse = 0; verse < 6; ++verse) AdvControl::Ins().OnClickBtnCom(1, AdvType::regular);
+  const float longest = CDMgr::Get_AllCD(song);
+  UIAdvPanel& window = *game.Show<UIAdvPanel>();
+  window.regDiam_btn->clicked();
+  EXPECT_EQ(Diamonds(), 100);
+  CDMgr::On_CDReduce(song, longest / 6);
+  window.regDiam_btn->clicked();
+  EXPECT_EQ(Diamonds(), 80);
+  EXPECT_EQ(CDMgr::Get_AllCD(song), longest);
+}
+
+TEST_F(Offers, WhatWasTakenHelpsAndDoesntComeBackAtOnce) {
+  EXPECT_EQ(AdvBuff::GetAdBuff(AdvAllType::DoubleDrop), 1);
+  AdvControl::Ins().OnClickBtnCom(2, AdvType::loop);
+  EXPECT_GT(AdvBuff::GetAdBuff(AdvAllType::DoubleDrop), 1);
+  EXPECT_GT(AdvBuff::GetAdvBurialCD(2, AdvType::loop), 0);
+}
+
 // The window may be gone, and another offer on show, when the video ends.
 TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
   AdvControl& control = AdvControl::Ins();
