@@ -5,6 +5,7 @@
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "tests/engine/in_world.h"
 #include "tests/game/forget_game.h"
@@ -20,6 +21,7 @@ Node Tables(const std::string& asset) {
                           "MinSize":1,"MaxSize":1}])");
   if (asset == "PZBResRecover") return ParseJson(R"([{"ID":1,"canWoodNum":2}])");
   if (asset.starts_with("PZBCharacterID")) return ParseJson(R"([{"ID":1,"Collect":[1,3]}])");
+  if (asset.starts_with("PZBDayNight")) return ParseJson(R"([{"ID":1},{"ID":2},{"ID":3},{"ID":4}])");
   return ParseJson("[]");
 }
 
@@ -111,6 +113,10 @@ TEST_F(WildTest, SomeGrowBackADay) {
   EXPECT_EQ(GMData::Data()._ResRecoverNum[1], 2);
   EXPECT_TRUE(Saved("27=20").isComplete) << "two are enough for today";
   EXPECT_GE(CDMgr::Get_AllCD("27=20"), 10);
+  DayClock::Ins().DaySetting(0); // night falls
+  CDMgr::Set_CDReplace("27=20", 0);
+  Run(.5);
+  EXPECT_FALSE(Saved("27=20").isComplete);
   EXPECT_EQ(Saved("20=27").durableNum, 0);
 }
 

@@ -22,7 +22,7 @@
 #include "game/tables/constants.h"
 #include "game/ui/signs/building_signs.h"
 #include "game/villagers/ai_mgr.h"
-#include "tests/game/game_test.h"
+#include "tests/game/commands.h"
 
 namespace Orbek {
 namespace {
@@ -91,6 +91,17 @@ TEST_F(FirstIsland, EverythingStandsWhereItStood) {
   EXPECT_EQ(places(), before);
 }
 
+TEST_F(FirstIsland, AMovedBuildingStaysThere) {
+  Commands(game, "lighthouse 3\nbuild LumberCamp -6,-5\ncomplete");
+  const auto where = [] { return BuildingMgr::Ins().OfID(1003).at(0)->Where().Position(); };
+  const vec3 before = where();
+  Commands(game, "move -8,3\nwait 1");
+  const vec3 moved = where();
+  EXPECT_NE(moved, before);
+  game.Restart();
+  EXPECT_EQ(where(), moved);
+}
+
 TEST_F(FirstIsland, ATappedBasketPaysWhenItsLastFruitLands) {
   auto& finds = MapCWMgr::Ins();
   const int before = GlobalFunction::GetProp(Food);
@@ -101,7 +112,11 @@ TEST_F(FirstIsland, ATappedBasketPaysWhenItsLastFruitLands) {
   EXPECT_FALSE(finds.guolan->Object().Active());
   EXPECT_EQ(GlobalFunction::GetProp(Food), before);
   game.Run(2s);
-  EXPECT_EQ(GlobalFunction::GetProp(Food), before + Const_DataGetter::Data().guolanMinNum);
+  const int paid = Const_DataGetter::Data().guolanMinNum;
+  EXPECT_EQ(GlobalFunction::GetProp(Food), before + paid);
+  finds.AddGuoLan();
+  game.Restart(); // while they fly
+  EXPECT_EQ(GlobalFunction::GetProp(Food), before + 2 * paid);
 }
 
 TEST_F(FirstIsland, OneFingerTapsOneThing) {

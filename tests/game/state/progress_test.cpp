@@ -6,16 +6,24 @@
 #include "game/buildings/next_level_order.h"
 #include "game/cards/growth.h"
 #include "game/cave/cave.h"
+#include "game/combat/monster_box_award.h"
+#include "game/combat/sea_rover.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
 #include "game/guide/task_mgr.h"
+#include "game/map/wm_mgr.h"
 #include "game/production/build_efficiency.h"
+#include "game/production/ware_house.h"
+#include "game/rewards/adv_control.h"
 #include "game/rewards/daily_sign.h"
 #include "game/rewards/treasure_box.h"
 #include "game/scene/gm_wall.h"
+#include "game/scene/map_cw_mgr.h"
 #include "game/start/chapter_scene.h"
 #include "game/start/game_command.h"
+#include "game/state/cd_mgr.h"
+#include "game/state/cooldown_names.h"
 #include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -26,8 +34,9 @@
 #include "game/tables/static_value.h"
 #include "game/tables/technology_tables.h"
 #include "game/ui/store/ad_pack.h"
+#include "game/ui/store/diamond_videos.h"
 #include "game/villagers/ai_mgr.h"
-#include "tests/game/game_test.h"
+#include "tests/game/commands.h"
 #include "texts/10.h"
 
 namespace Orbek {
@@ -58,15 +67,30 @@ Sight Look() {
         note("tracks", name, int(side), track.g_EfficientLv());
     if (const auto* store = one->m_BuildInfoBase->Get<ISaveResBuildable>())
       note("stores", name, store->g_CurrSaveNum());
+    if (one->m_BuildInfoBase->IsFire()) note("fires", name);
+    if (const auto* camp = one->m_BuildInfoBase->Get<WareHouseBuildingInfo>())
+      note("flags", name, camp->m_CurrSelectPos().x, camp->m_CurrSelectPos().z);
+    for (const WorkPlace& place : one->m_BuildSave->workPlaces) note("work begun", name, place.used, place.phase);
   }
   for (const auto& row : PZBMainRes_DataGetter::GetArray()) note("goods", row.Iocn, GlobalFunction::GetProp(row.ID));
   for (const auto& one : AIMgr::Ins()._AllAI)
-    note("people", one->Home()->g_OnlyID(), int(one->BuildType()), float(one->_eatValue), float(one->_HealthValue));
+    note("people", one->Home()->g_OnlyID(), int(one->BuildType()), float(one->_eatValue), float(one->_HealthValue),
+         float(one->_sleepValue), one->aIData->isInjury, one->aIData->_AIModeId);
   note("prosperity", GMData::Data()._UIMainData.prosperity);
   note("wall", GMWall::Ins().dataId());
   note("fire", BuildingMgr::Ins().m_LightHouseBuildInfo->g_FullMatNumForFire());
   note("day", GMData::Data().mDayData.dayNum, int(DayTime()));
-  note("raids", PlayerDataMgr::GetCurMonsterInvasion().boID);
+  note("raids", PlayerDataMgr::GetCurMonsterInvasion().boID, SeaRover::NightsLeft().value_or(-1));
+  for (const MonsterBoxAward* chest : World::Get().Persistent().GetAllBelow<MonsterBoxAward>())
+    note("loot", chest->Where().Position().x, chest->awardSave().awards.size());
+  const MapCWMgr& finds = MapCWMgr::Ins();
+  for (const SceneObject* find : {&finds.guolan->Object(), &finds.AdvBox_->Object()})
+    if (find->Active()) note("finds", find->transform.Position().x, find->transform.Position().z);
+  note("finds", GMData::Data().advBoxData.res_id, GMData::Data().advBoxData.res_Num);
+  for (const auto kind : {WildMinesType::_wood, WildMinesType::_stone, WildMinesType::_fruit})
+    note("woods", int(kind), WMMgr::Ins().Left(kind));
+  note("song", GMData::Data().regADnum, AdvBuff::GetAdvEffCD(1, AdvType::regular) > 0);
+  note("counters", GMData::Data().mRes_Id);
   for (const auto& row : PZBTey_DataGetter::GetArray()) note("ideas", row.ID, GameMgr::mUpTyData.Get(row.ID));
   note("what ideas do", AIMgr::Ins()._AllAI.at(0)->aIAttribute._Weight());
   for (const auto& task : TaskMgr::GetCurTaskStage()->curTaskInfoList)
@@ -77,11 +101,15 @@ Sight Look() {
       note("heroes", row.ID, card->lv, card->StarLv, LevelOf(*card, Growth::Skill), LevelOf(*card, Growth::Gear),
            card->Debris);
   for (int place = 0; place < Cave::Places; ++place) note("team", Cave::At(place));
-  note("cave", Cave::Level(), Cave::FirstClosed(), Cave::Data().levelVit);
+  note("cave", Cave::Level(), Cave::FirstClosed(), Cave::Data().levelVit, Cave::Data().adNum);
+  note("pearls", Exploration::Found(), Exploration::CanDouble());
+  note("islands", Cave::FurthestIsland());
   for (int day = 1; day <= DailySign::DaysInMonth(); ++day)
     if (DailySign::Signed(day)) note("days signed", day);
-  note("crate", int(NormalBox::Now()));
-  note("pack", AdPack::Resources().Watched(), int(AdPack::Resources().Of(0)));
+  note("crate", int(NormalBox::Now()), PlayerDataMgr::GetStoreSave().unlockBox);
+  for (const AdPack& pack : {AdPack::Resources(), AdPack::Heroes()}) note("packs", pack.Watched(), int(pack.Of(0)));
+  note("diamonds for videos", DiamondVideos().FirstToday(), DiamondVideos{.videos = 5}.Progress());
+  note("lessons", PlayerDataMgr::CheckGuideRate(GuideStep::guide_hole));
   note("offline manager", PlayerDataMgr::GetOfflineAdmini());
   note("settings", MusicMgr::Ins().IsPauseBG(), MusicMgr::Ins().g_isPauseEffect(),
        LanguageMgr::GetNewTranstion(texts::t10::unsaved));
@@ -113,6 +141,14 @@ struct Progress : GameTest {
     BuildingBase &camp = Build("LumberCamp"), &field = Build("Cropland");
     for (const char* kind : {"Quarry", "LumberCamp", "Hut", "Canteen"}) Build(kind);
     ScriptCommand::Play("strike", "30");
+    Build("Hut");
+    ScriptCommand::Play("burn", "");
+    camp.m_BuildInfoBase->Get<WareHouseBuildingInfo>()->SetSelectPos({9, 0, -2});
+    WMMgr::Ins().GetWildMine(WildMinesType::_wood, vec3(0))->ToWorkNum(1000, StaticValue::WoodPropID, nullptr, 0);
+    ScriptCommand::Play("basket", "3,6");
+    ScriptCommand::Play("chest", "-7,9");
+    MonsterBoxAward::Drop({0, 0, 12});
+    AdvControl::Ins().OnClickBtnCom(1, AdvType::regular); // a song
     for (const auto& row : PZBMainRes_DataGetter::GetArray())
       if (row.ID != StaticValue::SoupPropID) GlobalFunction::AddProp(row.ID, 5000 + row.ID, true);
     game.Run(1.1s); // the tasks have seen it
@@ -129,6 +165,8 @@ struct Progress : GameTest {
     ScriptCommand::Play("staff", "LumberCamp 2");
     ScriptCommand::Play("staff", "Cropland 1");
     ScriptCommand::Play("need", "food 13");
+    ScriptCommand::Play("need", "sleep 31");
+    ScriptCommand::Play("hurt", "1");
     ScriptCommand::Play("fuel", "7");
     PlayerDataMgr::SetMonsterInbreak(false, {}); // a raid was driven off
     PlayerDataMgr::GetSeaRoverSave().invadeState = InvadeState_SeaRover::toDay;
@@ -150,6 +188,13 @@ struct Progress : GameTest {
     Cave::UnlockMap();
     Cave::Begin();
     Cave::Win();
+    Cave::WatchForStamina();
+    Exploration::OnHook();
+    CDAllMgr::All().Reduce(Exploration::Trip, 600);
+    Exploration::OnHook();
+    PlayerDataMgr::data->unlockChapyerID = 2; // the next island is paid
+    DiamondVideos().Watched();
+    PlayerDataMgr::GetStoreSave().unlockBox = true;
     EXPECT_TRUE(DailySign::Sign());
     AdPack::Resources().Watch([] {});
     game.Run(4s);
@@ -167,6 +212,7 @@ TEST_F(Progress, AllOfItOutlivesTheGame) {
     GlobalFunction::AddProp(resource, 5000);
   GrowAccount();
   GrowVillage();
+  PlayerDataMgr::GetGuideRateDic()[int(GuideStep::guide_hole)] = false; // tests begin with all of them done
   const Sight grown = Look();
   for (const auto& [topic, seen] : grown) EXPECT_NE(seen, atFirst[topic]) << topic << " would be so in a new game, too";
 
@@ -175,6 +221,25 @@ TEST_F(Progress, AllOfItOutlivesTheGame) {
   Sight again = FirstSight();
   for (const auto& [topic, seen] : grown) EXPECT_EQ(again[topic], seen) << topic;
   EXPECT_EQ(again.size(), grown.size());
+}
+
+// Short visits would bring nobody if each of them began the wait anew, or if the fire burned out in between.
+TEST_F(Progress, NewcomersComeAfterARestartAsWithoutOne) {
+  FirstSight();
+  Commands(game, "build Hut\ncomplete\nupgrade\ncomplete\nwait 30");
+  const auto people = [] { return AIMgr::Ins()._AllAI.size(); };
+  ASSERT_TRUE(game.RunUntil([] { return CDMgr::Get_AllCD(NextLanding) == 10; }));
+  const size_t before = people();
+  const DateTime now = TimeHelp::Now();
+  game.Restart({}, [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(now); });
+  game.Run(15s);
+  EXPECT_EQ(people(), before + 1);
+
+  Commands(game, "show UISearchPop\nwait 1\nclick UISearchPop/com_btn\nwait 2");
+  const float burns = CDMgr::Get_AllCD(SignalFire);
+  EXPECT_GT(burns, 100);
+  game.Restart({}, [&](World& world) { world.Use<UnbiasedClock>().FollowFrames(now.Plus(1800)); });
+  EXPECT_NEAR(CDMgr::Get_AllCD(SignalFire), burns, 3);
 }
 
 TEST_F(Progress, AnIslandThatWasLeftWaitsAsItWas) {
