@@ -280,6 +280,8 @@ TEST_F(VillageTest, HuntersWithoutPreyAndCooksEatToo) {
   };
   const Ref<AIFSMControl> hunter = hungry(BuildFunType::Hunting), cook = hungry(BuildFunType::Canteen);
   ASSERT_TRUE(hunter && cook);
+  hunter->GetAnimalDrop(); // it got away before he struck it
+  hunter->isHuntingHome = false;
   EXPECT_TRUE(game.RunUntil([&] {
     for (auto& [kind, animals] : AIMgr::Ins()._animals)
       for (auto& animal : animals)
