@@ -1,6 +1,5 @@
 #include "game/ui/build/boat_card.h"
 #include "engine/core/timers.h"
-#include "engine/ui/tween_ui.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/language_mgr.h"
@@ -27,7 +26,7 @@ void LightHouseBuildItem::OnCreate() {
     Boat().OnPlayerLickBuild();
   });
   Every(*this, 1, 1, [this] {
-    if (Object().Active()) ShowItem();
+    if (Object().Active()) ShowItem(0.5f);
   });
 }
 
@@ -36,7 +35,7 @@ void LightHouseBuildItem::SetFirst(bool first) {
   m_UpLvBtn->Get<Image>()->SetSprite(first ? "kit/btn-primary" : "kit/btn-confirm");
 }
 
-void LightHouseBuildItem::ShowItem() {
+void LightHouseBuildItem::ShowItem(float seconds) {
   const bool top = Boat().g_isMaxLevel(), building = !Boat().m_IsFillEndurance();
   const auto& row = Boat().m_DataInfo();
   const std::string level = top ? LanguageMgr::GetNewTranstion(texts::t56::max)
@@ -50,11 +49,8 @@ void LightHouseBuildItem::ShowItem() {
   m_UpLvBtn->grey = !CanUpgrade();
   m_UpLvingObj->SetActive(building);
   m_NotPeopleObj->SetActive(building && NobodyBuilds(Boat()));
-  if (building) ShowTimeRemaining();
-}
-
-void LightHouseBuildItem::ShowTimeRemaining() {
-  Tween(*this).Fill(m_BuildPowerBar, WorkDone(Boat()), 0.5f).Ease(Ease::Linear);
+  if (!building) return;
+  ShowWork(*this, *m_BuildPowerBar, Boat(), seconds);
   m_BuildingTimeOrBarDes->Set(Boat().GetCurrBuildTimeStr());
 }
 

@@ -18,14 +18,13 @@ public:
   FIELDS(m_BuildName, m_BuildDes, m_BuildingTimeOrBarDes, m_BuildIcon, m_BuildPowerBar, m_UpLevelParent, m_UpLvBtn,
          m_UpLvingObj, m_NotPeopleObj)
 
-  void ShowItem();
+  void ShowItem(float seconds = 0); // in which the bar moves on
   bool CanUpgrade() const;
   void SetFirst(bool first); // the button to press
   void OnCreate() override;
 
 private:
   void UpLvBtn();
-  void ShowTimeRemaining();
 };
 
 } // namespace Orbek

@@ -71,9 +71,7 @@ void BuildingSite::Show() {
 }
 
 void BuildingSite::ShowPeople() {
-  const size_t own = Building()._MonkeyGarr.size() + Building()._MonkeyHelp.size();
-  const size_t people = own + Building().m_NpcHelp.size(); // hired hands need no place
-  m_PeopleNumDes->Set(Format("{0}/{1}", people, std::max(people, size_t(Building().m_Construction()))));
+  m_PeopleNumDes->Set(Builders(Building()));
   ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
 }
 

@@ -23,7 +23,6 @@ void BuildUpLvWindow::OnCreate() {
 
 void BuildUpLvWindow::OnBind() {
   Building().m_OnFillEduranceChanage.Listen(Bound(), [this] { UpdateEduranceBar(0.5f); });
-  Every(Bound(), 1, 1, [this] { ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building()); });
 }
 
 void BuildUpLvWindow::Show() {
@@ -64,13 +63,14 @@ void ShowRefusal(Refusal refusal) {
 void BuildUpLvWindow::ShowBuildingWindow() {
   UpdateEduranceBar(0);
   ShowIfNobodyBuilds(*m_NotPeopleBuildTip, Building());
+  m_HandsNum->Set(Builders(Building()));
 }
 
 void BuildUpLvWindow::UpdateEduranceBar(float seconds) {
-  if (seconds > 0) Tween(*this).Fill(m_BuildingBar, WorkDone(Building()), seconds);
-  else m_BuildingBar->SetFillAmount(WorkDone(Building()));
+  ShowWork(*this, *m_BuildingBar, Building(), seconds);
   m_BuildTimeDes->Set(Building().GetCurrBuildTimeStr());
   m_FinishBtn->Object().SetActive(FinishNow::Offered());
+  Hands->SetActive(!FinishNow::Offered());
   m_FinishMatParent->Set(StaticValue::DiamPropID, FinishNow::Price(Building()));
 }
 

@@ -22,8 +22,10 @@ public:
   Ref<Text> m_BuildTimeDes;
   Ref<Price> m_FinishMatParent;
   Ref<Button> m_FinishBtn;
+  Ref<SceneObject> Hands; // in its place while nothing is offered: how many build
+  Ref<Text> m_HandsNum;
   FIELDS(m_UpLvMatWindow, m_DeficiencyHonor, m_UpLvMatsParent, Honor, m_HonorNum, m_UpBuildBtn, m_BuildingWindow,
-         m_NotPeopleBuildTip, m_BuildingBar, m_BuildTimeDes, m_FinishMatParent, m_FinishBtn)
+         m_NotPeopleBuildTip, m_BuildingBar, m_BuildTimeDes, m_FinishMatParent, m_FinishBtn, Hands, m_HandsNum)
 
   void OnCreate() override;
   void UpLvBuild();
