@@ -1,4 +1,5 @@
 #include "game/ui/main/search_pop.h"
+#include "engine/core/timers.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
@@ -38,10 +39,11 @@ void UISearchPop::OnShow() {
   SDK_AD_Mgr::SendData("Search_UI");
   Object().MoveLast();
   ShowPanel();
+  Every(Showing(), 0.5, 0.5, [this] { ShowPanel(); }); // castaways come, and the fire burns down
 }
 
 void UISearchPop::ShowPanel() {
-  isSearch = Burns() > 0;
+  const bool isSearch = Burns() > 0;
   const bool video = isSearch && VideosLeft() > 0;
   com_btn->Object().SetActive(!isSearch);
   com_btn->grey = AD_btn->grey = ExpDome_btn->grey = GameMgr::sea_pop() <= 0;
@@ -54,10 +56,6 @@ void UISearchPop::ShowPanel() {
   Full->SetActive(isSearch);
   Cooldown->SetActive(isSearch);
   SURV_Text->Set(LanguageMgr::GetNewTranstion(texts::t129::beds, std::max(0, GameMgr::sea_pop())));
-}
-
-void UISearchPop::OnFrame() {
-  if (isSearch != (Burns() > 0)) ShowPanel();
   if (!isSearch) return;
   const CDTime* fire = CDMgr::GetCDItem(SignalFire);
   bar_Img->SetFillAmount(1 - MathToolss::Division(Burns(), fire ? fire->max_CD : 0));

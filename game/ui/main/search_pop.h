@@ -19,7 +19,6 @@ public:
 
   void OnInit() override;
   void OnShow() override;
-  void OnFrame() override;
 
 private:
   void ShowPanel();
@@ -27,7 +26,6 @@ private:
   void Watch();
   void Pay();
   static void FillHouses();
-  bool isSearch = false; // the fire burns already
 };
 
 } // namespace Orbek

@@ -4,6 +4,7 @@
 #include "game/rewards/adv_control.h"
 #include "game/rewards/daily_sign.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -15,6 +16,7 @@
 #include "game/ui/store/store_panel.h"
 #include "game/ui/store/ui_adv_panel.h"
 #include "game/ui/store/ui_outline.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/game/game_test.h"
 
 namespace Orbek {
@@ -24,6 +26,15 @@ struct Offers : GameTest {
   PlayerData& data = *PlayerDataMgr::data;
   static int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
   static int Food() { return GlobalFunction::GetProp(StaticValue::RouPropID); }
+  static void BuildHuts(int number) {
+    auto& buildings = BuildingMgr::Ins();
+    while (number-- > 0) {
+      buildings.CreatBuild(StaticValue::m_HomeBuildID);
+      const Ref<BuildingBase> hut = buildings.m_CurrOperation;
+      ASSERT_TRUE(buildings.Affirem());
+      hut->QuickCreatComplete();
+    }
+  }
 };
 
 TEST_F(Offers, TheWorkSongGoesOnWhileItIsSung) {
@@ -81,13 +92,7 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
 
 // Three a day; one that was broken off isn't one of them.
 TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
-  auto& buildings = BuildingMgr::Ins();
-  for (int i = 0; i < 2; ++i) { // somebody is on his way to each bed of the first
-    buildings.CreatBuild(StaticValue::m_HomeBuildID);
-    const Ref<BuildingBase> hut = buildings.m_CurrOperation;
-    ASSERT_TRUE(buildings.Affirem());
-    hut->QuickCreatComplete();
-  }
+  BuildHuts(2); // somebody is on his way to each bed of the first
   CDMgr::Set_CDReplace("UISearchPop", 60);
   UISearchPop& fire = *game.Show<UISearchPop>();
   fire.AD_btn->clicked();
@@ -97,6 +102,18 @@ TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
   game.Run(4s);
   EXPECT_EQ(GMData::Data().curDaySearchPopNum, 1);
   EXPECT_EQ(data.CharacterPackAdTimes, 1);
+}
+
+TEST_F(Offers, TheSignalFireIsNoLongerOfferedOnceTheLastBedIsTaken) {
+  BuildHuts(2);
+  game.Run(1s);
+  ASSERT_GT(GameMgr::sea_pop(), 0);
+  const UISearchPop& fire = *game.Show<UISearchPop>();
+  EXPECT_FALSE(fire.com_btn->grey);
+  while (GameMgr::sea_pop() > 0) AIMgr::Ins().ADAddPop();
+  game.Run(1s);
+  EXPECT_TRUE(fire.com_btn->grey);
+  EXPECT_EQ(fire.SURV_Text->Get(), "Free beds: 0");
 }
 
 TEST_F(Offers, PacksOpenInOrder) {
