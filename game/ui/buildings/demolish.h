@@ -25,6 +25,7 @@ protected:
   void OnShow() override;
 
 private:
+  void ShowLoss(); // who lives there, and what lies there
   void AffirmDestory();
 };
 
