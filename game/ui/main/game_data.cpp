@@ -36,12 +36,21 @@ Level Stock(const std::vector<float>& limits) {
   const float used = GlobalFunction::GetPropTotalCost(StaticValue::RouPropID);
   return used * limits[0] >= food ? Bad : used * limits[1] >= food ? Middle : Good;
 }
+// The same of soup. While more is eaten than cooked there is never plenty.
+Level Soup(const std::vector<float>& limits) {
+  constexpr int soup = StaticValue::SoupPropID;
+  const float lacking = GlobalFunction::GetPropTotalCost_IncludeCost(soup).num -
+                        GlobalFunction::GetPropTotalCreat_IncludeCost(soup).num;
+  if (lacking <= 0) return Good;
+  return lacking * limits[0] >= float(GlobalFunction::GetProp(soup)) ? Bad : Middle;
+}
 Level LevelOf(int way) {
   const AppConst_Property& rule = Const_DataGetter::Data();
   if (way == Food) return Stock(rule.FoodStandard);
-  if (way == Meals) // at dawn all are hungry, and on their way to full pots
-    return Share(
-        rule.VegetableStandard, [](const AIData& one) { return one._eatValue <= 0; }, BuildingMgr::Ins().GetFoodNum());
+  if (way == Meals) { // at dawn all are hungry, and on their way to full pots
+    const auto hungry = [](const AIData& one) { return one._eatValue <= 0; };
+    return std::max(Soup(rule.FoodStandard), Share(rule.VegetableStandard, hungry, BuildingMgr::Ins().GetFoodNum()));
+  }
   return Share(rule.HospitalStandard, [](const AIData& one) { return one._HealthValue <= 0 || one.isInjury; });
 }
 

@@ -97,6 +97,16 @@ TEST_F(MainScreenTest, WhoShallGrowIsLedToTheSignalFireOnceThereAreBeds) {
   EXPECT_TRUE(Open("UISearchPop"));
 }
 
+TEST_F(MainScreenTest, ThereIsNoPlentyOfSoupWhileItRunsOut) {
+  Commands(game, "settle 4\nbuild Canteen\ncomplete\ngive 2 200\nwait 1");
+  UIMgr::Ins().ShowUI("UIGameData");
+  game.Run(1s);
+  const auto says = [] { return UIMgr::Ins().Element("UIGameData/Meals/StateStr")->Get<ember::Text>()->Get(); };
+  EXPECT_EQ(says(), "Too little"); // nobody is hungry yet, but nobody cooks
+  Commands(game, "staff Canteen 1\nwait 10");
+  EXPECT_EQ(says(), "Plenty");
+}
+
 TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
   constexpr int Stone = 4, Food = StaticValue::RouPropID;
   for (const char* kind : {"LumberCamp", "Cropland"}) {
