@@ -12,12 +12,6 @@
 namespace Orbek {
 COMPONENT(DefenseTower)
 
-namespace {
-constexpr int Watchtower = 1012, Catapult = 1022;
-// The hero of archers and of the catapult makes them quicker, the others' hits harder.
-bool HeroHastens(int building) { return building == Watchtower || building == Catapult; }
-} // namespace
-
 const DefenseTower_PropertyBase& DefenseTower::DefenseTower_Proper() const {
   const BuildingBase& building = Info().g_BuildingBase();
   return DefenseTower_DataGetter::GetDataBySameID(building.g_BuildID(), building.g_BuildLevel() - 1);
@@ -26,13 +20,18 @@ float DefenseTower::spNpc() const {
   const CardData* card = GMData::GetCard(Info().m_DataInfo().spNpc);
   return card ? 1 + card->GetSkAdd() : 1;
 }
+bool DefenseTower::HeroHastens() const {
+  constexpr int Watchtower = 1012, Catapult = 1022;
+  const int building = Info().m_DataInfo().ID;
+  return building == Watchtower || building == Catapult;
+}
 int DefenseTower::Atk() const {
   const auto& row = DefenseTower_Proper();
-  return HeroHastens(row.id) ? row.ATK : Truncate(spNpc() * float(row.ATK));
+  return HeroHastens() ? row.ATK : Truncate(spNpc() * float(row.ATK));
 }
 float DefenseTower::cd() const {
   const auto& row = DefenseTower_Proper();
-  return HeroHastens(row.id) ? row.AtkCD / spNpc() : row.AtkCD;
+  return HeroHastens() ? row.AtkCD / spNpc() : row.AtkCD;
 }
 
 void DefenseTower::OnWork(float) {

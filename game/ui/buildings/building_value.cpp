@@ -40,8 +40,8 @@ void BuildingValue::Show() {
   Object().SetActive(!shown.text.empty());
   value->Set(shown.bad ? "<color=short>" + shown.text + "</color>" : shown.text);
   resource_ = shown.resource;
-  if (resource_ && icon) icon->SetSprite(GlobalFunction::GetSmallPropIcon(resource_));
-  else if (!shown.picture.empty() && icon) icon->SetSprite(shown.picture);
+  if (!shown.picture.empty() && icon) icon->SetSprite(shown.picture);
+  else if (resource_ && icon) icon->SetSprite(GlobalFunction::GetSmallPropIcon(resource_));
   if (!shown.label.empty() && caption) caption->Set(shown.label);
   if (Full) Full->Object().SetActive(shown.full >= 0), Full->SetFillAmount(shown.full);
 }

@@ -14,7 +14,7 @@ namespace Orbek {
 struct ValueShown {
   std::string text = {};    // empty: this building has nothing of the kind
   int resource = 0;         // shows its icon, and a tap tells what it is
-  std::string picture = {}; // in place of the window's own, when there is no resource
+  std::string picture = {}; // in place of that, or of the window's own
   std::string label = {};   // the same
   float full = -1;          // 0 to 1: how far the ground behind it is filled
   bool bad = false;         // written in red

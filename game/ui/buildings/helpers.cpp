@@ -1,5 +1,6 @@
 #include "game/ui/buildings/helpers.h"
 #include "game/cards/growth.h"
+#include "game/combat/defense_tower.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
@@ -7,9 +8,11 @@
 #include "game/state/cooldown_names.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
 #include "game/tables/villager_tables.h"
 #include "game/ui/cards/album.h"
 #include "game/ui/cards/hero_window.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
@@ -24,6 +27,14 @@ namespace {
 
 const PZB_PartTimeJob_PropertyBase& Terms() { return PZB_PartTimeJob_DataGetter::GetDataByID(1); }
 int FreeLeft() { return Terms().AdFree - GMData::Data().mPTJob; }
+
+// Which of the building's values its hero raises.
+std::string RaisedIn(const BuildingBase& building) {
+  if (const auto* tower = building.m_BuildInfoBase->Get<DefenseTower>())
+    return tower->HeroHastens() ? "tower_speed" : "tower_attack";
+  const BuildingKind& kind = KindOf(building.m_BuildFunType());
+  return kind.feeds ? "meal" : kind.gathers || building.m_BuildFunType() == BuildFunType::Hunting ? "strength" : "output";
+}
 
 } // namespace
 
@@ -48,7 +59,13 @@ void NpcBuildUI::Show() {
   if (!card) return;
   lvNum->Set(LanguageMgr::GetNewTranstion(texts::t56::lv, card->lv));
   upTipsObj->SetActive(CanGrow(*card, Growth::Level));
-  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100)));
+  // It is called and pictured as where the window shows it.
+  const auto values = Object().GetAbove<UIBase>()->Object().GetAllBelow<BuildingValue>();
+  const auto raised = std::ranges::find(values, RaisedIn(Building()), &BuildingValue::says);
+  if (raised == values.end()) return;
+  comIcon->SetSprite((*raised)->icon->SpriteName());
+  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100),
+                                                (*raised)->caption->Get()));
 }
 
 void NpcBuildUI::Open() {
@@ -75,7 +92,8 @@ void PartTimeJob::Show() {
   else numItem->Set(Terms().idNum[0], Terms().idNum[1]);
 
   const bool unfinished = !Building().m_BuildComplete() || !Building().m_IsFillEndurance();
-  Objbg->SetActive(unfinished && !hired && Building().isPopNum && !AIMgr::Ins().ISMonkeyNum(1) && Terms().AdvNum > 0);
+  const bool idle = AIMgr::Ins().GetTypeAINum(AIBuild_Type::idle) > 0; // who builds elsewhere doesn't come
+  Objbg->SetActive(unfinished && !hired && Building().isPopNum && !idle && Terms().AdvNum > 0);
 }
 
 void PartTimeJob::Hire() {

@@ -9,10 +9,10 @@ namespace Orbek {
 class NpcBuildUI : public BuildingPanel {
 public:
   Ref<SceneObject> Show_obj, _unlock, NotUnlock, upTipsObj;
-  Ref<Image> NPC_img;
+  Ref<Image> NPC_img, comIcon; // he, and what gets better
   Ref<Button> NPC_btn;
   Ref<Text> desAdd_text, lvNum;
-  FIELDS(Show_obj, _unlock, NotUnlock, upTipsObj, NPC_img, NPC_btn, desAdd_text, lvNum)
+  FIELDS(Show_obj, _unlock, NotUnlock, upTipsObj, NPC_img, comIcon, NPC_btn, desAdd_text, lvNum)
   void OnCreate() override;
 
 protected:

@@ -4,6 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/production/ware_house.h"
 #include "game/state/global_function.h"
+#include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/tower_gains.h"
@@ -109,6 +110,8 @@ std::string After(Unit unit) {
 
 std::string ValueIcon::Of(const char* icon, const DBuildingInfo_PropertyBase& building) {
   if (icon == Tool) return WareHouseBuildingInfo::g_ToolIconName(building.ID);
+  const bool baker = building.ID == StaticValue::m_CanteenBuildID && GMData::GetCard(building.spNpc);
+  if (icon == Product && baker) return "icons/soup_and_bread";
   const int resource = icon == Product ? building.SavePropID : icon == Input ? building.NeedPropID : 0;
   return resource ? GlobalFunction::GetSmallPropIcon(resource) : icon;
 }

@@ -16,6 +16,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/buildings/building_value.h"
+#include "game/ui/buildings/value_icon.h"
 #include "game/villagers/ai_mgr.h"
 #include "texts/1.h"
 #include "texts/23.h"
@@ -62,7 +63,9 @@ BUILDING_VALUE(time) {
 BUILDING_VALUE(output) {
   const auto* maker = As<ProductionBuildInfo>(building);
   if (!maker) return {};
-  return {.text = Number(maker->HarvestResNum() * float(maker->g_CurrMonkeyNum())), .resource = maker->HarvestResID()};
+  return {.text = Number(maker->HarvestResNum() * float(maker->g_CurrMonkeyNum())),
+          .resource = maker->HarvestResID(),
+          .picture = ValueIcon::Of(ValueIcon::Product, building.m_DataInfo())};
 }
 BUILDING_VALUE(rate) {
   const auto* maker = As<ProductionBuildInfo>(building);

@@ -5,6 +5,7 @@
 #include "game/scene/gm_wall.h"
 #include "game/tables/defence_tables.h"
 #include "game/ui/buildings/building_value.h"
+#include "game/ui/buildings/value_icon.h"
 #include "texts/46.h"
 
 namespace Orbek {
@@ -21,6 +22,7 @@ BUILDING_VALUE(stock) {
   if (room <= 0) return {};
   ValueShown shown = ValueShown::Of(building.m_BuildInfoBase->GetCurrSaveRes(), room);
   shown.resource = building.m_DataInfo().SavePropID;
+  shown.picture = ValueIcon::Of(ValueIcon::Product, building.m_DataInfo());
   shown.full = float(shown.taken) / float(room);
   return shown;
 }

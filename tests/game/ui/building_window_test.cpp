@@ -1,4 +1,5 @@
 // What a player does in the window of a building, in the real game.
+#include "engine/core/format.h"
 #include "engine/ui/canvas.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
@@ -17,6 +18,7 @@
 #include "game/ui/buildings/next_level.h"
 #include "game/ui/price.h"
 #include "game/ui/signs/ware_house_select.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/game/commands.h"
 #include "tests/game/game_test.h"
 
@@ -150,6 +152,17 @@ TEST_F(BuildingWindowTest, YesAndNoAnswerAQuestionAlsoWhereSomebodyLives) {
   EXPECT_THAT(Text("UIDestoryBuild/m_DestoryDes"), testing::AllOf(testing::HasSubstr("lost"), testing::EndsWith("?")));
 }
 
+TEST_F(BuildingWindowTest, TheQuestionSaysWhatIsLostWithAStore) {
+  BuildingBase& camp = Build(StaticValue::m_WoodBuildID);
+  GlobalFunction::AddProp(StaticValue::WoodPropID, 70, true);
+  game.Show<UIDestoryBuild>({.m_BuildingBase = &camp});
+  const int lies = camp.m_BuildInfoBase->GetCurrSaveRes();
+  EXPECT_THAT(Text("UIDestoryBuild/m_DestoryDes"), testing::StartsWith(Format("Wood in its store: {0}.", lies)));
+  GlobalFunction::UseProp(StaticValue::WoodPropID, lies, true);
+  game.Run(1s);
+  EXPECT_THAT(Text("UIDestoryBuild/m_DestoryDes"), testing::Not(testing::HasSubstr("Wood")));
+}
+
 // From their first level on, in a number that one sees in the building's window.
 TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
   const auto worth = [](const BuildingBase& building) {
@@ -166,6 +179,41 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
     GMData::AddCard(building.m_DataInfo().spNpc);
     EXPECT_GT(worth(building), before * 1.04f) << kind;
   }
+}
+
+TEST_F(BuildingWindowTest, TheHeroSaysWhatGetsBetter) {
+  const std::map<int, std::string> better = {
+      {1003, "Strength"}, {1011, "Aim"}, {1012, "Shots in 10 s"}, {1018, "Output"}, {1019, "Fills"}};
+  for (const auto& [kind, what] : better) {
+    BuildingBase& building = Build(kind);
+    GMData::AddCard(building.m_DataInfo().spNpc);
+    Open(building);
+    EXPECT_THAT(Text(building.m_BuildInfoBase->window + "/desAdd_text"), testing::StartsWith(what + " +"));
+  }
+}
+
+// Even of the best soup nothing is wasted.
+TEST_F(BuildingWindowTest, SoupThatFillsMoreLastsLonger) {
+  BuildingBase& building = Build(StaticValue::m_CanteenBuildID);
+  for (const auto& idea : PZBTey_DataGetter::GetArray()) GameMgr::mUpTyData.Set(idea.ID, 5);
+  GMData::AddCard(building.m_DataInfo().spNpc).lv = 60;
+  const auto& canteen = dynamic_cast<CanteenInfo&>(*building.m_BuildInfoBase);
+  EXPECT_GT(canteen.g_CurrRecoverHungerNum(), 3 * canteen.m_DataLvInfo()->RecoverHungerNum);
+  EXPECT_LE(canteen.g_CurrRecoverHungerNum(), AIAttribute::_SatietyValue());
+}
+
+TEST_F(BuildingWindowTest, HelpersAreOfferedWhenNobodyIsFreeToBuild) {
+  Commands(game, "settle 1\nwait 8");
+  BuildingBase &first = Build(StaticValue::m_HomeBuildID), &second = Build(StaticValue::m_WoodBuildID);
+  first.UpLevelBuild();
+  ASSERT_TRUE(game.RunUntil([] { return AIMgr::Ins().GetTypeAINum(AIBuild_Type::idle) == 0; }));
+  second.UpLevelBuild();
+  game.Run(3s);
+  ASSERT_TRUE(second.isPopNum);
+  Open(second);
+  const SceneObject* frame = Seen("UIWareHouse/Objbg");
+  ASSERT_TRUE(frame);
+  EXPECT_TRUE(frame->Active());
 }
 
 TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithIdeasAndAHero) {
