@@ -23,8 +23,8 @@ public:
   int Atk() const;
   float cd() const; // seconds between shots, without frost
   float radius() const { return DefenseTower_Proper().radius; }
-  float spNpc() const;       // the factor of its hero, if the player has him
-  bool HeroHastens() const;  // he makes it quicker; others make it hit harder
+  float spNpc() const;      // the factor of its hero, if the player has him
+  bool HeroHastens() const; // he makes it quicker; others make it hit harder
 
   const std::vector<Ref<Sagittary>>& _sagittary() const { return sagittary_; }
   const MonsterCheckCollider<MonsterAi_Invade>& _AllMonsterList() const { return monsters_; }

@@ -10,9 +10,9 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/villager_tables.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/cards/album.h"
 #include "game/ui/cards/hero_window.h"
-#include "game/ui/buildings/building_value.h"
 #include "game/ui/cards/hero_words.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
@@ -33,7 +33,8 @@ std::string RaisedIn(const BuildingBase& building) {
   if (const auto* tower = building.m_BuildInfoBase->Get<DefenseTower>())
     return tower->HeroHastens() ? "tower_speed" : "tower_attack";
   const BuildingKind& kind = KindOf(building.m_BuildFunType());
-  return kind.feeds ? "meal" : kind.gathers || building.m_BuildFunType() == BuildFunType::Hunting ? "strength" : "output";
+  if (kind.feeds) return "meal";
+  return kind.gathers || building.m_BuildFunType() == BuildFunType::Hunting ? "strength" : "output";
 }
 
 } // namespace
@@ -64,8 +65,8 @@ void NpcBuildUI::Show() {
   const auto raised = std::ranges::find(values, RaisedIn(Building()), &BuildingValue::says);
   if (raised == values.end()) return;
   comIcon->SetSprite((*raised)->icon->SpriteName());
-  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100),
-                                                (*raised)->caption->Get()));
+  desAdd_text->Set(
+      LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100), (*raised)->caption->Get()));
 }
 
 void NpcBuildUI::Open() {

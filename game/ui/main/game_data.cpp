@@ -39,8 +39,8 @@ Level Stock(const std::vector<float>& limits) {
 // The same of soup. While more is eaten than cooked there is never plenty.
 Level Soup(const std::vector<float>& limits) {
   constexpr int soup = StaticValue::SoupPropID;
-  const float lacking = GlobalFunction::GetPropTotalCost_IncludeCost(soup).num -
-                        GlobalFunction::GetPropTotalCreat_IncludeCost(soup).num;
+  const float lacking =
+      GlobalFunction::GetPropTotalCost_IncludeCost(soup).num - GlobalFunction::GetPropTotalCreat_IncludeCost(soup).num;
   if (lacking <= 0) return Good;
   return lacking * limits[0] >= float(GlobalFunction::GetProp(soup)) ? Bad : Middle;
 }

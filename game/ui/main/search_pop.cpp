@@ -68,7 +68,7 @@ void UISearchPop::Search() {
   const AppConst_Property& rule = Const_DataGetter::Data();
   const float burns = rule.recPopTime * float(std::max(0, beds - rule.recPopNum)) + float(rule.recPopCD);
   CDMgr::Set_CDReplace(SignalFire, burns, false); // only while somebody plays: then people come
-  CDMgr::GetCDItem(SignalFire)->max_CD = burns; // it isn't as long as the last one
+  CDMgr::GetCDItem(SignalFire)->max_CD = burns;   // it isn't as long as the last one
   AIMgr::Ins().ADAddPop();
   UIMgr::Ins().ShowUI<UIPopAnim>();
   ClosePanel();
