@@ -8,6 +8,7 @@
 #include "game/cave/cave.h"
 #include "game/combat/monster_box_award.h"
 #include "game/combat/sea_rover.h"
+#include "game/framework/input_test_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/framework/music_mgr.h"
@@ -59,7 +60,7 @@ Sight Look() {
     if (one->g_BuildLevel() > 1) note("levels", name, one->g_BuildLevel());
     if (!one->m_IsFillEndurance())
       note("sites", name, one->m_BuildComplete(), one->m_CurrFillMats().Get(StaticValue::WoodPropID),
-           one->m_CurrEndurance());
+           one->m_CreatBuildMinorMats().Get(StaticValue::WoodPropID), one->m_CurrEndurance());
     if (one->m_BuildComplete() && one->g_CurrHP() < one->g_MaxHP()) note("damage", name, one->g_CurrHP());
     if (!one->_MonkeyGarr.empty()) note("workers", name, one->_MonkeyGarr.size());
     for (const auto side : {BuildEfficiency::Main, BuildEfficiency::Minor})
@@ -67,22 +68,23 @@ Sight Look() {
         note("tracks", name, int(side), track.g_EfficientLv());
     if (const auto* store = one->m_BuildInfoBase->Get<ISaveResBuildable>())
       note("stores", name, store->g_CurrSaveNum());
-    if (one->m_BuildInfoBase->IsFire()) note("fires", name);
+    if (one->m_BuildInfoBase->IsFire()) note("fires", name, one->m_BuildSave->m_MonkeyNumToFire);
     if (const auto* camp = one->m_BuildInfoBase->Get<WareHouseBuildingInfo>())
-      note("flags", name, camp->m_CurrSelectPos().x, camp->m_CurrSelectPos().z);
+      note("flags", name, one->m_BuildSave->m_IsSelectPos, camp->m_CurrSelectPos().x, camp->m_CurrSelectPos().z);
     for (const WorkPlace& place : one->m_BuildSave->workPlaces) note("work begun", name, place.used, place.phase);
   }
   for (const auto& row : PZBMainRes_DataGetter::GetArray()) note("goods", row.Iocn, GlobalFunction::GetProp(row.ID));
   for (const auto& one : AIMgr::Ins()._AllAI)
     note("people", one->Home()->g_OnlyID(), int(one->BuildType()), float(one->_eatValue), float(one->_HealthValue),
-         float(one->_sleepValue), one->aIData->isInjury, one->aIData->_AIModeId);
+         float(one->_sleepValue), one->aIData->isInjury, one->aIData->_AIModeId, one->Store() ? one->aIData->num : 0);
   note("prosperity", GMData::Data()._UIMainData.prosperity);
   note("wall", GMWall::Ins().dataId());
   note("fire", BuildingMgr::Ins().m_LightHouseBuildInfo->g_FullMatNumForFire());
   note("day", GMData::Data().mDayData.dayNum, int(DayTime()));
-  note("raids", PlayerDataMgr::GetCurMonsterInvasion().boID, SeaRover::NightsLeft().value_or(-1));
+  note("raids", PlayerDataMgr::GetCurMonsterInvasion().boID, SeaRover::NightsLeft().value_or(-1),
+       PlayerDataMgr::GetSeaRoverSave().duskDay, PlayerDataMgr::GetSeaRoverSave().mapPieceCount);
   for (const MonsterBoxAward* chest : World::Get().Persistent().GetAllBelow<MonsterBoxAward>())
-    note("loot", chest->Where().Position().x, chest->awardSave().awards.size());
+    note("loot", chest->Where().Position().x, chest->Where().Position().z, chest->awardSave().awards.size());
   const MapCWMgr& finds = MapCWMgr::Ins();
   for (const SceneObject* find : {&finds.guolan->Object(), &finds.AdvBox_->Object()})
     if (find->Active()) note("finds", find->transform.Position().x, find->transform.Position().z);
@@ -94,7 +96,9 @@ Sight Look() {
   for (const auto& row : PZBTey_DataGetter::GetArray()) note("ideas", row.ID, GameMgr::mUpTyData.Get(row.ID));
   note("what ideas do", AIMgr::Ins()._AllAI.at(0)->aIAttribute._Weight());
   for (const auto& task : TaskMgr::GetCurTaskStage()->curTaskInfoList)
-    note("tasks", task->taskProperty->ID, task->waitComplet, TaskMgr::GetCurTaskStage()->taskCompleteCount);
+    note("tasks", task->taskProperty->ID, task->waitComplet, TaskMgr::Target(*task->taskProperty),
+         task->taskProperty->RewardType, task->taskProperty->RewardCount,
+         TaskMgr::GetCurTaskStage()->taskCompleteCount);
 
   for (const auto& row : PZBSpecialRole_DataGetter::GetArray())
     if (const CardData* card = GMData::GetCard(row.ID))
@@ -102,16 +106,17 @@ Sight Look() {
            card->Debris);
   for (int place = 0; place < Cave::Places; ++place) note("team", Cave::At(place));
   note("cave", Cave::Level(), Cave::FirstClosed(), Cave::Data().levelVit, Cave::Data().adNum);
-  note("pearls", Exploration::Found(), Exploration::CanDouble());
+  note("pearls", Exploration::Found(), Exploration::CanDouble(), Cave::Data().isSuccessful,
+       int(Exploration::Left() / 60));
   note("islands", Cave::FurthestIsland());
   for (int day = 1; day <= DailySign::DaysInMonth(); ++day)
-    if (DailySign::Signed(day)) note("days signed", day);
+    if (DailySign::Signed(day) || DailySign::Missed(day)) note("days signed", day, DailySign::Signed(day));
   note("crate", int(NormalBox::Now()), PlayerDataMgr::GetStoreSave().unlockBox);
   for (const AdPack& pack : {AdPack::Resources(), AdPack::Heroes()}) note("packs", pack.Watched(), int(pack.Of(0)));
   note("diamonds for videos", DiamondVideos().FirstToday(), DiamondVideos{.videos = 5}.Progress());
   note("lessons", PlayerDataMgr::CheckGuideRate(GuideStep::guide_hole));
   note("offline manager", PlayerDataMgr::GetOfflineAdmini());
-  note("settings", MusicMgr::Ins().IsPauseBG(), MusicMgr::Ins().g_isPauseEffect(),
+  note("settings", PlayerDataMgr::data->isAssess, MusicMgr::Ins().IsPauseBG(), MusicMgr::Ins().g_isPauseEffect(),
        LanguageMgr::GetNewTranstion(texts::t10::unsaved));
   return seen;
 }
@@ -132,6 +137,12 @@ struct Progress : GameTest {
     return Look();
   }
 
+  static void CollectTask() {
+    TaskInfo& task = *TaskMgr::GetCurTaskStage()->curTaskInfoList.at(0);
+    task.waitComplet = true;
+    TaskMgr::Ins().OnTaskComplete(task);
+  }
+
   void GrowVillage() {
     DayClock::Ins().DaySetting(0); // a night
     game.Run(2s);
@@ -141,18 +152,19 @@ struct Progress : GameTest {
     BuildingBase &camp = Build("LumberCamp"), &field = Build("Cropland");
     for (const char* kind : {"Quarry", "LumberCamp", "Hut", "Canteen"}) Build(kind);
     ScriptCommand::Play("strike", "30");
-    Build("Hut");
-    ScriptCommand::Play("burn", "");
     camp.m_BuildInfoBase->Get<WareHouseBuildingInfo>()->SetSelectPos({9, 0, -2});
     WMMgr::Ins().GetWildMine(WildMinesType::_wood, vec3(0))->ToWorkNum(1000, StaticValue::WoodPropID, nullptr, 0);
     ScriptCommand::Play("basket", "3,6");
     ScriptCommand::Play("chest", "-7,9");
-    MonsterBoxAward::Drop({0, 0, 12});
+    MonsterBoxAward::Drop({2, 0, 12});
+    PlayerDataMgr::GetSeaRoverSave().mapPieceCount = 3; // nobody took the last one
+    PlayerDataMgr::GetSeaRoverSave().duskDay = GMData::Data().mDayData.dayNum;
     AdvControl::Ins().OnClickBtnCom(1, AdvType::regular); // a song
     for (const auto& row : PZBMainRes_DataGetter::GetArray())
       if (row.ID != StaticValue::SoupPropID) GlobalFunction::AddProp(row.ID, 5000 + row.ID, true);
-    game.Run(1.1s); // the tasks have seen it
-    TaskMgr::Ins().OnTaskComplete(*TaskMgr::GetCurTaskStage()->curTaskInfoList.at(0));
+    while (!TaskMgr::GetCurTaskStage()->curTaskInfoList.empty()) CollectTask();
+    EXPECT_TRUE(TaskMgr::Ins().CollectStage());
+    CollectTask(); // of the next page
 
     EXPECT_EQ(OrderUpgrade(camp), Refusal::None);
     camp.QuickCreatComplete();
@@ -164,6 +176,10 @@ struct Progress : GameTest {
     ScriptCommand::Play("settle", "3");
     ScriptCommand::Play("staff", "LumberCamp 2");
     ScriptCommand::Play("staff", "Cropland 1");
+    camp._MonkeyGarr.at(0)->aIData->num = 4; // logs
+    field.m_BuildSave->workPlaces.at(0).phase = 2;
+    ScriptCommand::Play("staff", "Quarry 1");
+    BuildingMgr::Ins().OfID(StaticValue::m_StoneBuildID)[0]->m_BuildInfoBase->SetCurrHP(0); // it burns
     ScriptCommand::Play("need", "food 13");
     ScriptCommand::Play("need", "sleep 31");
     ScriptCommand::Play("hurt", "1");
@@ -200,6 +216,7 @@ struct Progress : GameTest {
     game.Run(4s);
     AdPack::Resources().Claim(0);
     PlayerDataMgr::BuyOfflineAdmini();
+    PlayerDataMgr::data->isAssess = true; // asked once, and thanked
     MusicMgr::Ins().PauseBG();
     MusicMgr::Ins().PauseEffect();
     ScriptCommand::Play("language", "2");
@@ -208,11 +225,13 @@ struct Progress : GameTest {
 
 TEST_F(Progress, AllOfItOutlivesTheGame) {
   Sight atFirst = FirstSight();
-  for (const int resource : {StaticValue::ExpGemID, StaticValue::AdvanceGem, StaticValue::GlobPropID})
+  for (const int resource :
+       {StaticValue::ExpGemID, StaticValue::AdvanceGem, StaticValue::GlobPropID, StaticValue::MapFragPropID})
     GlobalFunction::AddProp(resource, 5000);
   GrowAccount();
   GrowVillage();
   PlayerDataMgr::GetGuideRateDic()[int(GuideStep::guide_hole)] = false; // tests begin with all of them done
+  DayClock::Ins().DaySetting(0);                                        // night has fallen
   const Sight grown = Look();
   for (const auto& [topic, seen] : grown) EXPECT_NE(seen, atFirst[topic]) << topic << " would be so in a new game, too";
 
@@ -221,6 +240,14 @@ TEST_F(Progress, AllOfItOutlivesTheGame) {
   Sight again = FirstSight();
   for (const auto& [topic, seen] : grown) EXPECT_EQ(again[topic], seen) << topic;
   EXPECT_EQ(again.size(), grown.size());
+}
+
+TEST_F(Progress, TheGuideGoesOnWhereItWas) {
+  const auto led = [](World&) { InputTestMgr::isCloseGuide = false; };
+  game.Restart({}, led);
+  PlayerDataMgr::SetCurGuideRate(GuideStep::Build_NongTian);
+  game.Restart({}, led);
+  EXPECT_EQ(PlayerDataMgr::GetCurGuideRate(), GuideStep::Build_NongTian);
 }
 
 // Short visits would bring nobody if each of them began the wait anew, or if the fire burned out in between.
