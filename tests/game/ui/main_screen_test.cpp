@@ -2,6 +2,7 @@
 #include "engine/ui/text.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/framework/game_event_system.h"
 #include "game/rewards/daily_sign.h"
 #include "game/state/game_mgr.h"
@@ -95,6 +96,15 @@ TEST_F(MainScreenTest, WhoShallGrowIsLedToTheSignalFireOnceThereAreBeds) {
   WayToTask({.TaskType = int(TaskType::AddPeople), .TargetID = StaticValue::m_HomeBuildID, .TargetCount = beds});
   game.Run(1s);
   EXPECT_TRUE(Open("UISearchPop"));
+}
+
+TEST_F(MainScreenTest, TheBoatsBarBeginsWhereTheWorkIs) {
+  UIMgr::Ins().ShowUI("UIBuCreat");
+  const auto* card = Find("UIBuCreat/m_LightHouseBuildItem")->Get<LightHouseBuildItem>();
+  BuildingMgr::Ins().m_BoatBuild->UpLevelBuild();
+  game.Run(0.1s);
+  EXPECT_TRUE(card->m_UpLvingObj->Active());
+  EXPECT_FLOAT_EQ(card->m_BuildPowerBar->FillAmount(), 0);
 }
 
 TEST_F(MainScreenTest, ThereIsNoPlentyOfSoupWhileItRunsOut) {
