@@ -64,15 +64,15 @@ void GoHuntingInfo::OnBuildUpData() {
     hunter.inside = -1;
   }
 
-  // At two moments of the day everybody is called home.
+  // At two moments of the day everybody is called home, and brings a full bag: also who set out anew when the game was
+  // started again.
   const auto& rule = Const_DataGetter::Data();
   const DayData& day = GMData::Data().mDayData;
   const int clock = Truncate(day.dayCd);
   const auto calls = [&](int at) { return at >= 1 && at == clock; };
   if (!day.isDayOrNight || (!calls(rule.hunterCarTime1) && !calls(rule.hunterCarTime2))) return;
   for (Hunter& hunter : hunterAi) {
-    const FSMStateType does = hunter.ai->mFSMStateType();
-    if (!hunter.ai->isHuntingHome || does != FSMStateType::GoHunting) continue;
+    if (hunter.ai->mFSMStateType() != FSMStateType::GoHunting) continue;
     hunter.ai->isHuntingGoHomeTime = true;
     hunter.ai->Wish(FSMStateType::ChangeBuild);
   }

@@ -10,7 +10,7 @@ class AnimalToAttack : public Component {
 public:
   bool isWall = false;              // stands outside the wall
   Ref<Animal> LockAnimal;           // his prey; no other hunter is after it
-  bool isHuntingHome = false;       // has struck on this trip, so he may be called home
+  bool isHuntingHome = false;       // has struck on this trip, and eats only after it
   bool isHuntingGoHomeTime = false; // and was
 
   // True when that puts him out of the fight.

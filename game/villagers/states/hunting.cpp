@@ -1,4 +1,5 @@
-// A hunter leaves by the gate, goes after an animal and strikes until it falls. His lodge calls him home.
+// A hunter leaves by the gate, goes after an animal and strikes until it falls. His lodge calls him home; who is badly
+// bitten goes there while he still can.
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/scene/gm_wall.h"
@@ -25,6 +26,7 @@ public:
   }
 
   void OnStay() override {
+    if (Data().HP < Enough * owner.aIAttribute.HP()) return Wish(FSMStateType::ChangeBuild);
     if (Moves()) {
       if (owner.LockAnimal && isAnimalMove && (chase_ += Passed()) > 0.3f) Approach(); // it runs, too
       return;
@@ -53,6 +55,7 @@ public:
   }
 
 private:
+  static constexpr float Enough = 0.6f; // of his health: on the way home he may meet another beast
   static vec3 Gate() { return GMWall::Ins().Gate->transform.Position(); }
 
   void ToGate() {
