@@ -19,8 +19,9 @@
 
 namespace Orbek {
 namespace {
-constexpr float Second = 1; // between two strokes of work, and between two looks for helpers
-}
+constexpr float Second = 1;        // between two strokes of work, and between two looks for helpers
+constexpr int LongestRepair = 900; // seconds of one helper, however strong the building is
+} // namespace
 
 // ---- confirmed ----
 
@@ -225,7 +226,8 @@ void BuildingBase::UpDataFillEndurance() {
   if (m_BuildInfoBase->IsFire() && secondIsOver())
     for (auto& villager : Villagers(_MonkeyHelp)) {
       if (!m_BuildInfoBase->IsFire()) break;
-      if (villager && villager->IsRepair()) m_BuildInfoBase->AddHP(villager->aIAttribute._repairNum());
+      if (villager && villager->IsRepair())
+        m_BuildInfoBase->AddHP(std::max(villager->aIAttribute._repairNum(), g_MaxHP() / LongestRepair));
     }
   if (!m_IsFillMats() || m_IsFillEndurance()) return;
   if (m_CreatEndurance() <= 0) OnFillEndurance();

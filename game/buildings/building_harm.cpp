@@ -36,7 +36,9 @@ void BuildInfoBase::SetFire(bool fire) {
 void BuildInfoBase::ShowFire(bool show) {
   auto& pool = PoolMgr::Ins();
   if (!show && fireEff) pool.Despawn(fireEff.get());
-  if (show && !fireEff) fireEff = pool.Spwan("buildFire", &Object(), Where().Position());
+  const auto& size = m_DataInfo().TriggerSize;
+  const bool tower = size.size() > 1 && size[1] > 4; // flames for a roof would burn inside it
+  if (show && !fireEff) fireEff = pool.Spwan(tower ? "towerFire" : "buildFire", &Object(), Where().Position());
 }
 
 void BuildInfoBase::LeesenHP(int _Att) {

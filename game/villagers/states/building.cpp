@@ -53,7 +53,8 @@ public:
   void OnEnter() override {
     isArrive = false;
     building = owner.WorkBuilding();
-    if (!building) return Wish(FSMStateType::Idle);
+    if (!building || int(building->_MonkeyHelp.size()) >= building->m_Construction()) // others were quicker
+      return Wish(FSMStateType::Idle);
     building->AddHelpAI(owner);
     Go(MoveType::walk, building->GetBuildGrid(Here(), AIBuild_Type::repair), building->Where().Position(),
        AIMoveDistanceType::buildTarget, isArrive);
