@@ -3,6 +3,7 @@
 #include "game/combat/monster_ai_invade.h"
 #include "game/combat/monster_controller.h"
 #include "game/combat/sea_rover.h"
+#include "game/framework/pool_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/state/game_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -98,6 +99,12 @@ void Defender::AttackTargetEvent() {
   if (animal) animal->IsInjured(*this, AiInfo.damage);
   else if (raider && raider->begin) raider->Wounded(Object(), Truncate(AiInfo.damage), false);
   else DropTarget();
+}
+
+void Defender::OnClipEvent(const std::string& event) {
+  MonsterBase::OnClipEvent(event);
+  if (event == "BeginAttackEff" && begin && _Target.target)
+    PoolMgr::Ins().Spwan(Stroke(), MonsterController::Ins()._effParent.get(), Where().Position(), Where().Rotation());
 }
 
 bool Defender::Wounded(SceneObject&, int hit, bool crit) {

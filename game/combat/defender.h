@@ -13,6 +13,7 @@ public:
   bool IsNotAttack() override;
   void CheckInvadeTarget() override;
   void AttackTargetEvent() override;
+  void OnClipEvent(const std::string& event) override;
   bool EndsChase() override;
   bool InReach() const override;
   void OnFrame() override;
@@ -21,10 +22,11 @@ protected:
   void Begin(vec3 at); // his attributes are set
 
   virtual const MonsterCheckCollider<MonsterAi_Invade>& Enemies() const = 0;
-  virtual void AtEase() = 0;     // in every frame without danger
-  virtual vec3 Post() const = 0; // where he waits for raiders
-  virtual void KeepHp() = 0;     // in his record
-  virtual void Fall() = 0;       // he is dead
+  virtual void AtEase() = 0;              // in every frame without danger
+  virtual vec3 Post() const = 0;          // where he waits for raiders
+  virtual const char* Stroke() const = 0; // the effect of his weapon
+  virtual void KeepHp() = 0;              // in his record
+  virtual void Fall() = 0;                // he is dead
   vec3 Approach(const SceneObject& target) const override;
 
 private:

@@ -15,6 +15,7 @@ private:
   const MonsterCheckCollider<MonsterAi_Invade>& Enemies() const override { return monsters_; }
   void AtEase() override { Roam(); }
   vec3 Post() const override { return Where().Position(); }
+  const char* Stroke() const override { return "HZ_RW_jinjia_s_ani"; }
   void KeepHp() override { soldierSave->curHp = AiInfo.curHp; }
   void Fall() override;
   MonsterCheckCollider<MonsterAi_Invade> monsters_;

@@ -24,6 +24,7 @@ private:
   const MonsterCheckCollider<MonsterAi_Invade>& Enemies() const override;
   void AtEase() override;
   vec3 Post() const override;
+  const char* Stroke() const override { return "HZ_RW_zhanshi_s_ani"; }
   void KeepHp() override;
   void Fall() override;
   int _patrolIndex = 0;
