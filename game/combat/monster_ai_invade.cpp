@@ -135,9 +135,8 @@ void MonsterAi_Invade::CheckInvadeTarget() {
 
   const GMWall& wall = GMWall::Ins();
   if (wall.gateHp > 0) {
-    if (_Target.attackerObj == AttackerObj::door && _Target.target) return;
-    SceneObject& place = *ruleRandom.Pick(wall.AtkTargetArr);
-    return SetTarget(&place, AttackerObj::door, place.transform.Position());
+    if (_Target.attackerObj != AttackerObj::door || !_Target.target) GoForGate();
+    return;
   }
   const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
   if (!lighthouse || lighthouse->g_CurrHP() <= 0) {
@@ -146,6 +145,24 @@ void MonsterAi_Invade::CheckInvadeTarget() {
   }
   if (_Target.attackerObj != AttackerObj::build || !_Target.target)
     SetTarget(&lighthouse->Object(), AttackerObj::build, lighthouse->GetMinimumGrid_rand());
+}
+
+// To one of the places where fewest strike it: behind those who were there first, and a little beside them.
+void MonsterAi_Invade::GoForGate() {
+  const auto strikers = [](const Ref<SceneObject>& place) {
+    return int(std::ranges::count_if(MonsterController::Ins()._monsterAiList(),
+                                     [&](auto& raider) { return raider && raider->_Target.target == place; }));
+  };
+  auto places = GMWall::Ins().AtkTargetArr;
+  std::ranges::rotate(places, places.begin() + ruleRandom.Int(0, int(places.size())));
+  const Ref<SceneObject> place = *std::ranges::min_element(places, {}, strikers);
+  const int row = strikers(place);
+  SetTarget(place.get(), AttackerObj::door,
+            place->transform.Position() + vec3(0.4f * float(row % 2), 0, 0.85f * float(row)));
+}
+bool MonsterAi_Invade::InReach() const {
+  const bool gate = _Target.attackerObj == AttackerObj::door && row_->RangedAtk == 0;
+  return gate ? glm::distance(Where().Position(), _Target.pathEndpos) <= 0.5f : MonsterBase::InReach();
 }
 
 bool MonsterAi_Invade::EndsChase() {

@@ -32,6 +32,7 @@ public:
   void DespawnThis(bool isdeath);
 
   void CheckInvadeTarget() override;
+  bool InReach() const override;
   void AttackTargetEvent() override;
   bool EndsChase() override;
   void OnClipEvent(const std::string& event) override;
@@ -42,6 +43,7 @@ private:
   struct Hurt;
   struct Hail;
   struct Return;
+  void GoForGate();
   void BreakShield();
   void ShakeTree();
 
