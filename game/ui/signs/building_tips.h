@@ -49,7 +49,7 @@ public:
   std::vector<Ref<SceneObject>> m_ShowIcons; // one for each
   FIELDS_AFTER(BuildingTip, m_ShowIcons)
   void SetData(ShowType type);
-  static TextName Says(ShowType type) { return type == FireDie ? texts::t10::light_fire : texts::t10::add_wood; }
+  static TextName Says(ShowType type) { return type == FireDie ? texts::t10::light_fire : texts::t10::wood_comes; }
   // Opens the lighthouse's window, which says what is wrong as long as nobody works there.
   static void LeadToKeepers(ShowType type);
 

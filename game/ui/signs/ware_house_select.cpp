@@ -71,10 +71,12 @@ void WareHouseResSelect::OnFrame() {
   if (Use<Input>().Pressed()) {
     const auto button = Use<Pointers>().ButtonUnder();
     if (Use<Pointers>().Heard() && (!button || button->layer != StaticValue::m_BuildLayer)) return CloseSelect();
+    grip_.reset();
   }
   drag_.Follow(*this, [this](vec3 point) {
     EndHint();
-    SetCreatPos(point);
+    if (!grip_) grip_ = Where().Position() - point;
+    SetCreatPos(point + *grip_);
   });
 }
 

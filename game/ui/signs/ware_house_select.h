@@ -32,7 +32,8 @@ private:
   Ref<WareHouseBuildingInfo> m_WareHouseBuildingInfo;
   Ref<WareHouseSelectWUI> m_WareHouseSelectWUI;
   GroundDrag drag_;
-  bool planted_ = false; // confirmed: it stays for a moment
+  std::optional<vec3> grip_; // from the ground below the finger to the flag's foot
+  bool planted_ = false;     // confirmed: it stays for a moment
 };
 
 // Yes and no below the flag, and over the trees what will be worked with there.
