@@ -1,4 +1,5 @@
 #include "game/combat/monster_controller.h"
+#include "engine/core/log.h"
 #include "engine/core/timers.h"
 #include "engine/nav/nav.h"
 #include "engine/world/ground.h"
@@ -106,6 +107,7 @@ void MonsterController::CheckInvadeOver() {
 
 void MonsterController::InvadeOver(bool monsterWin) {
   seaRover->InvadeOver(monsterWin);
+  if (monsterWin) LogInfo("海盗欢呼");
   const auto raiders = MonsterAiList;
   for (const auto& raider : raiders)
     if (raider) raider->InvadeOver_Hail();

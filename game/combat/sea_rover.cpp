@@ -1,4 +1,5 @@
 #include "game/combat/sea_rover.h"
+#include "engine/core/log.h"
 #include "engine/core/random.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
@@ -75,6 +76,7 @@ void SeaRover::OnFrame() {
     if (all._monsterAiList().empty()) raid.invadeState = State::InvadeOver_outPort;
     break;
   case State::InvadeOver_outPort:
+    LogInfo("本次入侵结束 ");
     PlayerDataMgr::SetMonsterInbreak(false, Where().Position());
     raid.invadeState = State::toDay;
     break;
@@ -155,6 +157,7 @@ void SeaRover::CountDown() {
 // ---- ashore ----
 
 void SeaRover::BeginLanding() {
+  LogInfo("海盗船到达港口");
   SeaRoverSave& raid = Raid();
   raid.invadeState = State::beginInvade;
   GameEventSystem::OnNeedChanageBuildFunction();
@@ -189,6 +192,7 @@ Routine SeaRover::GoAshoreOneByOne() {
 }
 
 void SeaRover::InvadeOver(bool monsterWin) {
+  LogInfo(monsterWin ? "防守失败" : "防守成功");
   landing_.Stop();
   SeaRoverSave& raid = Raid();
   raid.isWin = monsterWin;

@@ -75,9 +75,15 @@ private:
       return !GlobalFunction::PropisFromWareHouse(row.RewardID) ||
              !GlobalFunction::GetAllWareHouse(row.RewardID).empty();
     const auto& card = PZBSpecialRole_DataGetter::GetDataByID(row.RewardID);
-    if (!GMData::GetCard(row.RewardID) &&
-        ((card.rarity == 2 && rare_ >= box_.RAREMaxNum) || (card.rarity == 1 && normal_ >= box_.AdvancedMaxNum)))
+    const bool isNew = !GMData::GetCard(row.RewardID);
+    if (isNew && card.rarity == 2 && rare_ >= box_.RAREMaxNum) {
+      LogError(Format("Drelk---因为超出每次紫卡获取的新卡上限，将该卡：{0}排除", row.RewardID));
       return false;
+    }
+    if (isNew && card.rarity == 1 && normal_ >= box_.AdvancedMaxNum) {
+      LogInfo(Format("Drelk---因为超出每次蓝卡获取的新卡上限，将该卡：{0}排除", row.RewardID));
+      return false;
+    }
     for (size_t i = 0; i + 1 < card.needBuildLv.size(); i += 2)
       if (!BuildingMgr::Ins().GetBuildLv(card.needBuildLv[i], card.needBuildLv[i + 1])) return false;
     return true;
