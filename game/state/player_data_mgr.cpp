@@ -12,7 +12,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/paths.h"
 #include "game/tables/card_tables.h"
-#include "game/tables/raid_tables.h"
+#include "game/tables/raid_strength.h"
 #include "game/villagers/loads.h"
 #include "texts/10.h"
 #include <map>
@@ -229,7 +229,8 @@ void PlayerDataMgr::SetMonsterInbreak(bool inbreak, vec3 shipStart, int chapter)
   }
   const MonsterInvasion_PropertyBase& wave = GetCurMonsterInvasion(chapter);
   raid.invadeState = InvadeState_SeaRover::gotoPort;
-  raid.goPortIndex = raid.curCreateCount = raid.maxMonsterCount = raid.atkCount = 0;
+  raid.goPortIndex = raid.curCreateCount = raid.maxMonsterCount = 0;
+  raid.atkCount = RaidStrength(wave);
   raid.curPos_x = shipStart.x;
   raid.curPos_Z = shipStart.z;
   raid.downTime = raid.downTime_max = float(wave.InvadeReadinessTime);
@@ -239,7 +240,6 @@ void PlayerDataMgr::SetMonsterInbreak(bool inbreak, vec3 shipStart, int chapter)
   for (size_t i = 0; i + 1 < wave.monsterType.size(); i += 2) {
     const int id = wave.monsterType[i], count = wave.monsterType[i + 1];
     if (id == 0) continue;
-    raid.atkCount += Truncate(float(Monsters_DataGetter::GetDataByID(id).damage) * wave.DamageRote * float(count));
     raid.maxMonsterCount += count;
     raid.enemyCount[id] += count;
   }

@@ -17,7 +17,7 @@
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
-#include "game/tables/raid_tables.h"
+#include "game/tables/raid_strength.h"
 #include "game/tables/static_value.h"
 #include "game/ui/raid/raid_camera.h"
 #include "texts/1.h"
@@ -228,7 +228,8 @@ void MonsterInbreakPanel::FillDetails() {
   const std::vector<Enemy> crew = Crew(wave);
   enemyItem.Fill(crew);
   boValue_text->Set(std::to_string(raid.InvadeBoNum));
-  enemyValue_text->Set(std::to_string(Number(crew)));
+  number_text->Set(std::to_string(Number(crew)));
+  enemyValue_text->Set(std::to_string(RaidStrength(wave)));
 
   const auto say = [&](TextName what, const std::string& when) {
     const std::string text = LanguageMgr::GetNewTranstion(what, LanguageMgr::GetNewTranstion(From()));

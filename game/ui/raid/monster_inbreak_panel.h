@@ -42,7 +42,7 @@ public:
   // ---- who is coming ----
   Ref<SceneObject> InvesDesPanel_obj;
   Ref<Button> Close_btn, desClose_btn;
-  Ref<Text> head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text;
+  Ref<Text> head_text, RightDes_text, PanelDownTimeDes_text, boValue_text, number_text, enemyValue_text;
   Rows<EnemyItem> enemyItem;
   Ref<SceneObject> Award_obj;
   Ref<Text> Award_Text;
@@ -50,8 +50,8 @@ public:
   FIELDS_AFTER(UIBase, TimeBG_obj, TimeFild_img, Fuse, Holds, Strength, dowTimeIcon1_obj, dowTimeIcon2_obj,
                DownTime2_text, DownTime_text, DownTimeDes2_text, invade_btn, icon, goAshore_obj, begin_obj, Win_obj,
                dawn_obj, fail_obj, won_Text, new1_Text, failTips_text, InvesDesPanel_obj, Close_btn, desClose_btn,
-               head_text, RightDes_text, PanelDownTimeDes_text, enemyValue_text, boValue_text, enemyItem, Award_obj,
-               Award_Text, icon2, icon3, icon4)
+               head_text, RightDes_text, PanelDownTimeDes_text, boValue_text, number_text, enemyValue_text, enemyItem,
+               Award_obj, Award_Text, icon2, icon3, icon4)
 
   void Tell(RaidNews news);
   void ShowDetailPanel();
