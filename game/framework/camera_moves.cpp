@@ -19,27 +19,30 @@ std::optional<vec3> Seen(float up, float height = 0) {
 class Gliding : public Component {
 public:
   Tween way;
-  float chosen = 0;  // the player's own distance
-  vec3 left{0};      // where it stood then
-  bool near = false; // it has come nearer by itself
+  float chosen = 0;     // the player's own distance
+  vec3 left{0};         // where it stood then
+  bool stepped = false; // it has come nearer, or gone back, by itself
 };
 
-// To where the target is seen at that place of the screen, from the player's own distance or, if that is less, `near`.
-// `choose` gives him another one.
-Tween Glide(vec3 target, float up, float near = 0, float choose = 0) {
+// To where the target is seen at that place of the screen, from the player's own distance or the nearest one within
+// these bounds. `choose` gives him another one.
+struct Bounds {
+  float least = 0, most = std::numeric_limits<float>::max();
+};
+Tween Glide(vec3 target, float up, std::optional<Bounds> bounds = {}, float choose = 0) {
   const auto present = Seen(up, target.y);
   if (!present) return {};
   const auto camera = Camera::Main();
   Gliding& gliding = camera->Object().GetOrAdd<Gliding>();
   const TouchCamera* touch = camera->Get<TouchCamera>();
   const float now = touch ? touch->Zoom() : 0;
-  if (!gliding.near && !gliding.way.Playing()) {
+  if (!gliding.stepped && !gliding.way.Playing()) {
     gliding.chosen = now;
     gliding.left = camera->Where().Position();
   }
   if (choose > 0) gliding.chosen = choose;
-  const float wanted = near > 0 ? std::min(near, gliding.chosen) : gliding.chosen;
-  gliding.near = near > 0;
+  const float wanted = bounds ? std::clamp(gliding.chosen, bounds->least, bounds->most) : gliding.chosen;
+  gliding.stepped = bounds.has_value();
   gliding.way.Kill();
   const vec3 sight = *present - camera->Where().Position();
   return gliding.way = Tween(*camera).Move(camera, target - sight * (now > 0 ? wanted / now : 1), 0.5f);
@@ -48,20 +51,42 @@ Tween Glide(vec3 target, float up, float near = 0, float choose = 0) {
 } // namespace
 
 void SetCameraMove(SceneObject& target, std::function<void()> then, float distance) {
-  Glide(target.transform.Position(), Middle, 0, distance).Unscaled().Then(std::move(then));
+  Glide(target.transform.Position(), Middle, {}, distance).Unscaled().Then(std::move(then));
 }
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then) {
   Glide(target.transform.Position(), AboveWindows).Then(std::move(then));
 }
-void LookClosely(vec3 at, float up, float distance) { Glide(at, up, distance).Unscaled().Ease(Ease::OutCubic); }
-void LookFromAfar() {
+void LookClosely(vec3 at, float up, float distance) {
+  Glide(at, up, Bounds{.most = distance}).Unscaled().Ease(Ease::OutCubic);
+}
+void LookRound(vec3 at, float radius, float covered) {
+  const float up = (1 + covered) / 2;
+  const auto camera = Camera::Main();
+  const auto* touch = camera ? camera->Get<TouchCamera>() : nullptr;
+  const auto present = Seen(up, at.y);
+  if (!touch || !present) return;
+  const auto seen = [turn = glm::inverse(camera->Where().Rotation())](vec3 way) { return turn * way; };
+  const vec3 sight = seen(*present - camera->Where().Position());
+  const vec2 screen = Use<Input>().ScreenSize();
+  const float high = std::tan(glm::radians(camera->fieldOfView / 2)), low = (2 * covered - 1) * high,
+              wide = high * screen.x / screen.y;
+  float farther = 0; // than now, so many times, until each point of the circle is within the picture's free part
+  for (float angle = 0; angle < 6.28f; angle += 0.26f) {
+    const vec3 edge = seen(radius * vec3(std::sin(angle), 0, std::cos(angle)));
+    farther = std::max({farther, (std::abs(edge.x) / wide - edge.z) / sight.z,
+                        (edge.y - high * edge.z) / (high * sight.z - sight.y),
+                        (low * edge.z - edge.y) / (sight.y - low * sight.z)});
+  }
+  Glide(at, up, Bounds{.least = farther * touch->Zoom()}).Unscaled().Ease(Ease::OutCubic);
+}
+void LookBack() {
   const auto camera = Camera::Main();
   Gliding* gliding = camera ? camera->Get<Gliding>() : nullptr;
-  if (!gliding || !std::exchange(gliding->near, false)) return;
+  if (!gliding || !std::exchange(gliding->stepped, false)) return;
   gliding->way.Kill();
   gliding->way = Tween(*camera).Move(camera, gliding->left, 0.5f).Unscaled();
 }
-void LookAtFire(vec3 fire, float distance) { Glide(fire, BelowCounters, 0, distance); }
+void LookAtFire(vec3 fire, float distance) { Glide(fire, BelowCounters, {}, distance); }
 
 void StopCamera(bool stop) {
   const auto camera = Camera::Main();

@@ -17,9 +17,11 @@ constexpr float VillageView = 47.7f, NearView = 33; // in the near one monkeys h
 void SetCameraMove(SceneObject& target, std::function<void()> then = {}, float distance = 0);
 // Until it is a little above, where the windows of buildings leave room.
 void SetBuildCameraMove(SceneObject& target, std::function<void()> then = {});
-// Until the place is seen so far up the screen, 0 to 1, and from no farther away; then back to where it was.
+// Until the place is seen so far up the screen, 0 to 1, and from no farther away; or until all that lies so far round
+// it is seen above a window that covers that part of the screen. Then back to where it was.
 void LookClosely(vec3 at, float up, float distance);
-void LookFromAfar();
+void LookRound(vec3 at, float radius, float covered);
+void LookBack();
 // Until the lighthouse's fire burns right below the counters of the main screen.
 void LookAtFire(vec3 fire, float distance = 0);
 void StopCamera(bool stop); // the player can't move it

@@ -14,6 +14,7 @@
 #include "game/tables/static_value.h"
 #include "game/ui/buildings/building_panel.h"
 #include "game/ui/buildings/demolish.h"
+#include "game/ui/raid/range_ring.h"
 #include "texts/10.h"
 #include "texts/56.h"
 
@@ -64,7 +65,7 @@ void BuildingWindow::OnFrame() {
 
 void BuildingWindow::OnHide() {
   BuildingPanel::Unbind(Object());
-  LookFromAfar();
+  LookBack();
   for (const auto& one : std::exchange(aside_, {}))
     if (one) one->StepAside(false);
   if (mPanelData.m_BuildingBase && Building().m_BuildInfoBase) Building().m_BuildInfoBase->OnCloseSelect();
@@ -98,10 +99,11 @@ void BuildingWindow::Aim() {
   if (!mPanelData.m_BuildingBase) return;
   height_ = Rect::Of(*m_WindowTran)->Height();
   const float covered = (*rest_ + height_ + Ribbon) / CanvasSize().y;
+  const vec3 at = Building().Where().Position();
+  if (const float reach = ReachOf(Building()); reach > 0) return LookRound(at, reach, covered);
   const auto& size = Building().m_DataInfo().TriggerSize;
   const float high = size.size() > 1 ? size[1] : 0, wide = size.empty() ? 0 : size[0];
-  const float near = stepsUp ? 15 + 3.5f * std::max(high, wide) : 1000;
-  LookClosely(Building().Where().Position() + vec3(0, high / 2, 0), (1 + covered) / 2, near);
+  LookClosely(at + vec3(0, high / 2, 0), (1 + covered) / 2, 15 + 3.5f * std::max(high, wide));
 }
 
 void BuildingWindow::Uncover() {

@@ -26,9 +26,8 @@ public:
   Ref<Button> BigCloseBtn, m_CloseBtn;
   Maybe<Button> m_DestoryBtn, m_MoveBuildBtn;
   Maybe<Image> m_FrozenMask, m_FrozenIcon;
-  bool stepsUp = true; // the camera comes nearer; not where one wants to see how far something reaches
-  FIELDS_AFTER(UIBase, mPanelData, stepsUp, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn,
-               m_MoveBuildBtn, m_FrozenMask, m_FrozenIcon)
+  FIELDS_AFTER(UIBase, mPanelData, m_WindowTran, m_BuildName, BigCloseBtn, m_CloseBtn, m_DestoryBtn, m_MoveBuildBtn,
+               m_FrozenMask, m_FrozenIcon)
 
   BuildingWindow() { clearsView = true; }
   BuildingBase& Building() const { return *mPanelData.m_BuildingBase; }
@@ -45,7 +44,7 @@ private:
   void ShowPanel(); // name and frost
   void ShowTools(); // not during a raid
   void Rise();
-  void Aim();     // the camera: the building stands in the middle of what the sheet leaves free
+  void Aim();     // the camera: the building, and how far it reaches, in the middle of what the sheet leaves free
   void Uncover(); // hides what stands before it, such as the lighthouse
   void DestroyBuild();
   void MoveBuild();

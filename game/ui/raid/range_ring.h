@@ -4,6 +4,9 @@
 
 namespace Orbek {
 
+// What a tower, a barracks or a bonfire's warmth reaches; 0 for all others.
+float ReachOf(const BuildingBase& building);
+
 class RangeMark {
 public:
   void Lie(const BuildingBase* round); // none for other buildings, nor for null

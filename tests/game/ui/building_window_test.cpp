@@ -1,8 +1,10 @@
 // What a player does in the window of a building, in the real game.
 #include "engine/core/format.h"
 #include "engine/ui/canvas.h"
+#include "engine/world/camera.h"
 #include "game/buildings/building_mgr.h"
 #include "game/combat/defense_tower.h"
+#include "game/framework/camera_moves.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/production/canteen.h"
@@ -17,6 +19,7 @@
 #include "game/ui/buildings/finish_now.h"
 #include "game/ui/buildings/next_level.h"
 #include "game/ui/price.h"
+#include "game/ui/raid/range_ring.h"
 #include "game/ui/signs/ware_house_select.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/commands.h"
@@ -229,6 +232,25 @@ TEST_F(BuildingWindowTest, TheNextLevelKeepsItsPromiseAlsoWithIdeasAndAHero) {
     EXPECT_EQ(promises.at(0).change, "+" + std::to_string(building.m_BuildInfoBase->g_MonskeyAttAdd() - strength));
     EXPECT_EQ(promises.at(1).change, "+" + std::to_string(load() - carried)) << kind;
   }
+}
+
+TEST_F(BuildingWindowTest, TheViewStepsBackToShowHowFarATowerReaches) {
+  BuildingBase& tower = Build(1012);
+  game.Run(1s); // it has been looked at
+  const auto camera = Camera::Main();
+  const vec3 before = camera->Where().Position();
+  Open(tower);
+  const float top = CanvasArea(*Rect::Of(*Seen("DefebseTowerPanel/m_WindowTran"))).max.y / CanvasSize().y;
+  for (vec3 side : {vec3(1, 0, 0), vec3(-1, 0, 0), vec3(0, 0, 1), vec3(0, 0, -1)}) {
+    const vec2 at = GetScreenPos(tower.Where().Position() + side * ReachOf(tower)) / CanvasSize();
+    EXPECT_GE(at.x, 0);
+    EXPECT_LE(at.x, 1);
+    EXPECT_GE(at.y, top);
+    EXPECT_LE(at.y, 1);
+  }
+  UIMgr::Ins().HideUI("DefebseTowerPanel");
+  game.Run(2s);
+  EXPECT_LT(glm::distance(camera->Where().Position(), before), 0.1f);
 }
 
 TEST_F(BuildingWindowTest, TheGatherersFlagStandsOnLand) {
