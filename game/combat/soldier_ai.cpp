@@ -36,7 +36,7 @@ void SoldierAi::OnBegin(SoldierCamp_build& camp, AIFSMControl& villager) {
 void SoldierAi::Arm() {
   const auto& level = *soldierCamp->Info().m_DataLvInfo();
   AiInfo.damage = level.WorkerArrack;
-  AiInfo.MaxHp = Truncate(_chrAI->aIAttribute.HP() * level.WorkerHP);
+  AiInfo.MaxHp = SoldierCamp_build::HpAt(level);
   AiInfo.curHp = std::clamp(Truncate(_chrAI->aIData->HP * level.WorkerHP), 1, AiInfo.MaxHp);
 }
 

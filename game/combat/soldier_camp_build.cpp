@@ -25,6 +25,10 @@ float SoldierCamp_build::radius() const {
   return small ? all.SoldierCampRadius2 : all.SoldierCampRadius;
 }
 
+int SoldierCamp_build::HpAt(const DBuildingLevelInfo_PropertyBase& level) {
+  return Truncate(AIAttribute().HP() * level.WorkerHP);
+}
+
 // ---- places ----
 
 vec3 SoldierCamp_build::Beside(vec3 offset) const {

@@ -16,7 +16,8 @@ public:
   bool small = false;               // a guardhouse
   FIELDS(soldier, small)
 
-  float radius() const; // so far they look after
+  float radius() const;                                          // so far they look after
+  static int HpAt(const DBuildingLevelInfo_PropertyBase& level); // a soldier's when he is well
   const std::vector<Ref<SoldierAi>>& SoldierAis() const { return soldiers_; }
   const MonsterCheckCollider<MonsterAi_Invade>& GetCheckCollider() const { return monsters_; }
   vec3 Door() const;

@@ -94,10 +94,10 @@ void GMWall::OnInti() {
 
 // ---- the gate ----
 
-void GMWall::SetHp() {
-  const float factor = 1 + GameMgr::GetTyBuff(TyType::WallHp);
-  gateHp = allHp = Truncate(float(PZBWall_DataGetter::GetDataByID(dataId()).Gate) * factor);
+int GMWall::HpAt(int level) {
+  return Truncate(float(PZBWall_DataGetter::GetDataByID(level).Gate) * (1 + GameMgr::GetTyBuff(TyType::WallHp)));
 }
+void GMWall::SetHp() { gateHp = allHp = HpAt(dataId()); }
 
 void GMWall::InvasionIsStart() {
   SetHp(); // a new idea may have made it stronger

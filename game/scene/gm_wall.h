@@ -28,6 +28,7 @@ public:
   ModelControlManager cur_Quadrangle;
 
   // ---- the gate ----
+  static int HpAt(int level); // that of a whole one, with what ideas add
   int gateHp = 100, allHp = 100;
   bool told = false;     // the interface shows how it stands: no bar over it
   void SetHp();          // whole again

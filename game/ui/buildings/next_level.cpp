@@ -1,8 +1,10 @@
 #include "game/ui/buildings/next_level.h"
 #include "engine/core/rounding.h"
 #include "game/combat/defense_tower.h"
+#include "game/combat/soldier_camp_build.h"
 #include "game/framework/language_mgr.h"
 #include "game/production/ware_house.h"
+#include "game/scene/gm_wall.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
@@ -55,7 +57,7 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
   case BuildFunType::BarracksSmall:
     return {45,
             {{Of<&Level::WorkerArrack>, Unit::Tenths, "toolicon/Tool_03"},
-             {[](const Level& level) { return level.WorkerHP * 100; }, Unit::Whole, "icons/heart"},
+             {[](const Level& level) { return float(SoldierCamp_build::HpAt(level)); }, Unit::Whole, "icons/heart"},
              Workers}};
   case BuildFunType::Farmland:
     return {39, {{Harvest<1>, Unit::PerMinute, Product}, Workers}};
@@ -76,8 +78,7 @@ Lines LinesOf(const DBuildingInfo_PropertyBase& building) {
     return {48,
             {{Of<&Level::FireCost>, Unit::Whole, "icons/fire", true},
              Workers,
-             {[](const Level& level) { return float(PZBWall_DataGetter::GetDataByID(level.Level).Gate); }, Unit::Whole,
-              "icons/shield"}}};
+             {[](const Level& level) { return float(GMWall::HpAt(level.Level)); }, Unit::Whole, "icons/shield"}}};
   case BuildFunType::Hunting:
     return {40, {Strength("icons/bow"), Bag, Workers}};
   case BuildFunType::Bonfire:

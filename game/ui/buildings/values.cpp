@@ -3,7 +3,6 @@
 #include "game/buildings/lighthouse.h"
 #include "game/framework/language_mgr.h"
 #include "game/scene/gm_wall.h"
-#include "game/tables/defence_tables.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/value_icon.h"
 #include "texts/46.h"
@@ -37,7 +36,7 @@ BUILDING_VALUE(fire) {
   shown.bad = fire->g_NeedMatNum() > 0;
   return shown;
 }
-BUILDING_VALUE(gate) { return {.text = ToText(PZBWall_DataGetter::GetDataByID(building.g_BuildLevel()).Gate)}; }
+BUILDING_VALUE(gate) { return {.text = ToText(GMWall::HpAt(building.g_BuildLevel()))}; }
 BUILDING_VALUE(gate_state) {
   const GMWall* wall = GMWall::InsIfAny();
   if (!wall || wall->allHp <= 0) return {};

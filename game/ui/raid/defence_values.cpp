@@ -1,7 +1,9 @@
 // What towers and barracks tell of themselves.
 #include "engine/core/rounding.h"
 #include "game/combat/defense_tower.h"
+#include "game/combat/soldier_camp_build.h"
 #include "game/framework/language_mgr.h"
+#include "game/state/game_mgr.h"
 #include "game/ui/buildings/building_value.h"
 #include "game/ui/buildings/tower_gains.h"
 #include "texts/1.h"
@@ -54,7 +56,11 @@ BUILDING_VALUE(tower_effect) {
           .label = LanguageMgr::GetNewTranstion(effect->name)};
 }
 BUILDING_VALUE(soldier_attack) { return {.text = ToText(RoundEven(building.g_DataLvInfo()->WorkerArrack))}; }
-BUILDING_VALUE(soldier_health) { return {.text = ToText(RoundEven(building.g_DataLvInfo()->WorkerHP * 100))}; }
+BUILDING_VALUE(soldier_health) { return {.text = ToText(SoldierCamp_build::HpAt(*building.g_DataLvInfo()))}; }
+BUILDING_VALUE(soldier_armour) { // none before somebody has learned to make it
+  const int less = RoundEven(100 * GameMgr::GetTyBuff(TyType::IntensifyGuard));
+  return less > 0 ? ValueShown{.text = Format("{0} %", less)} : ValueShown();
+}
 
 std::vector<Gain> TowerGains(const BuildingBase& building) {
   const auto row = [&](int level) -> const Row& {

@@ -1,12 +1,17 @@
 // Whole raids on the first island, with the real content.
+#include "engine/world/particles.h"
 #include "game/combat/arrow.h"
 #include "game/combat/defender.h"
 #include "game/combat/defense_tower.h"
 #include "game/combat/monster_box_award.h"
 #include "game/framework/camera_moves.h"
 #include "game/framework/pool_mgr.h"
+#include "game/start/game_command.h"
+#include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/tables/static_value.h"
+#include "game/tables/technology_tables.h"
+#include "game/ui/buildings/building_value.h"
 #include "game/ui/main/ui_main.h"
 #include "game/ui/raid/monster_inbreak_panel.h"
 #include "game/ui/tasks/task_panel.h"
@@ -100,6 +105,10 @@ TEST_F(Raid, RaidersStrikeTheGoldenWarrior) {
   game.Run(1s);
   GMWall::Ins().Injured(GMWall::Ins().gateHp);
   EXPECT_TRUE(game.RunUntil([&] { return his->curHp < whole; }));
+  EXPECT_TRUE(game.RunUntil([] {
+    const auto effects = MonsterController::Ins()._effParent->GetAllBelow<Particles>();
+    return std::ranges::any_of(effects, [](auto* one) { return one->effect == "golden_sword"; });
+  })) << "he strikes back";
 }
 
 TEST_F(Raid, SoldiersLearnWithTheirBarracks) {
@@ -109,6 +118,33 @@ TEST_F(Raid, SoldiersLearnWithTheirBarracks) {
   const float before = all.Defenders()[0]->AiInfo.damage;
   Raise(camp, 3);
   EXPECT_GT(all.Defenders()[0]->AiInfo.damage, before);
+}
+
+TEST_F(Raid, GateAndSoldiersAreAsStrongAsTheirWindowsSay) {
+  for (const auto& idea : PZBTey_DataGetter::GetArray()) GameMgr::mUpTyData.Set(idea.ID, 2);
+  const BuildingBase& camp = Put(Barracks, {4, 0, 2}, 2, 1);
+  auto& all = MonsterController::Ins();
+  ASSERT_TRUE(game.RunUntil([&] { return all.Defenders().size() == 1; }));
+  GMWall::Ins().InvasionIsStart();
+  const auto says = [](const char* value, const BuildingBase& building) {
+    return std::stoi(BuildingValue::Ask(value, building).text);
+  };
+  EXPECT_EQ(says("soldier_health", camp), all.Defenders()[0]->AiInfo.MaxHp);
+  EXPECT_EQ(says("gate", *BuildingMgr::Ins().m_LightHouseBuild), GMWall::Ins().allHp);
+}
+
+TEST_F(Raid, ACrowdBeforeTheGateStandsSideBySide) {
+  Put(Tower, {-6, 0, 0}, 1, 0);
+  Night();
+  game.Run(1s);
+  ScriptCommand::Play("raiders", "12");
+  GMWall::Ins().gateHp = 1'000'000;
+  game.Run(12s);
+  const auto& crowd = MonsterController::Ins()._monsterAiList();
+  ASSERT_GE(crowd.size(), 12u);
+  for (size_t i = 0; i < crowd.size(); ++i)
+    for (size_t j = 0; j < i; ++j)
+      EXPECT_GT(glm::distance(crowd[i]->Where().Position(), crowd[j]->Where().Position()), 0.3f);
 }
 
 TEST_F(Raid, ABoltGoesThroughThoseWhoStandInARow) {
