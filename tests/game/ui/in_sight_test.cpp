@@ -4,6 +4,7 @@
 #include "engine/platform/script.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/safe_area.h"
+#include "engine/world/camera.h"
 #include "game/buildings/building_mgr.h"
 #include "game/guide/task_mgr.h"
 #include "game/map/grid_map_mgr.h"
@@ -122,6 +123,29 @@ TEST_F(InSightTest, TheGatherersFlagStandsFreeBetweenItsBubbleAndItsButtons) {
     EXPECT_LT(bubble, top + 30) << distance;
     EXPECT_LT(Seen("WorldUIPanel/m_AffiremBtn").max.y, foot) << distance;
   }
+}
+
+TEST_F(InSightTest, TheGatherersFlagIsDraggedByItsBubbleToo) {
+  Build("LumberCamp");
+  BuildingBase& camp = *BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front();
+  WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*camp.m_BuildInfoBase));
+  game.Run(2s);
+  const Ref<WareHouseResSelect> flag = BuildingMgr::Ins().Object().GetBelow<WareHouseResSelect>();
+  const vec3 flagBefore = flag->Where().Position(), viewBefore = Camera::Main()->Where().Position();
+  const Area bubble = Seen("WorldUIPanel/Pin");
+  Input& input = game.GetWorld().Use<Input>();
+  const vec2 from = bubble.Center() * input.ScreenSize() / CanvasSize();
+  for (float way : {0.f, 40.f, 80.f, 120.f, 121.f}) {
+    input.Report(0,
+                 way == 0    ? TouchPhase::Began
+                 : way > 120 ? TouchPhase::Ended
+                             : TouchPhase::Moved,
+                 from - vec2(way, 0));
+    game.Run(0.1s);
+  }
+  EXPECT_NEAR(flag->Where().Position().x, flagBefore.x - 3, 1.5f);
+  EXPECT_NEAR(flag->Where().Position().z, flagBefore.z, 0.6f);
+  EXPECT_EQ(Camera::Main()->Where().Position(), viewBefore);
 }
 
 } // namespace
