@@ -27,6 +27,7 @@ namespace {
 // Names in the saved game.
 const std::string BasketPause = "guolanCd", BasketPlace = "guolan";
 const std::string ChestStays = "adv_eff_1_other", ChestPause = "adv_Burial_1_other";
+const std::string LuckyBoxPause = "luckyBox"; // of play
 
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
 void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
@@ -51,6 +52,7 @@ void MapCWMgr::OnStart() {
   const AyDataInfo& saved = GMData::Data();
   if (const AataPOS* at = saved.mapPos.Find(BasketPlace); at && Runs(BasketStays)) SetGuoLan({at->x, 0, at->z});
   if (saved.advBoxData.id != -1 && Runs(ChestStays)) SetAdvBox({saved.advBoxData.POS.x, 0, saved.advBoxData.POS.z});
+  LuckyBoxUpData();
 }
 
 void MapCWMgr::OnFrame() {
@@ -139,18 +141,15 @@ bool MapCWMgr::DrawAdvBox() {
   return true;
 }
 
-// ---- the lucky box, once in a while ----
+// ---- the lucky box, once in a while; it waits until somebody takes it ----
 
 void MapCWMgr::LuckyBoxUpData() {
-  if (LuckyBox->Object().ActiveSelf()) {
-    cdLuckyBox = 0;
-    return;
-  }
+  const bool there = LuckyBox->Object().ActiveSelf(), taken = std::exchange(luckyBoxThere_, there) && !there;
+  if (there || (!taken && Runs(LuckyBoxPause))) return;
   const auto& row = PZB_LuckyBox_DataGetter::GetDataByID(1);
-  cdLuckyBox += World::Get().clock.Delta();
-  if (cdLuckyBox < float(row.intervalCD2)) return;
-  cdLuckyBox = 0;
-  if (row.buildIdLv.size() < 2 || BuildingMgr::Ins().GetBuildLv(row.buildIdLv[0], row.buildIdLv[1])) SetLuckyBox();
+  const auto& needs = row.buildIdLv;
+  if (!taken && (needs.size() < 2 || BuildingMgr::Ins().GetBuildLv(needs[0], needs[1]))) SetLuckyBox();
+  else CDMgr::Set_CDReplace(LuckyBoxPause, float(row.intervalCD2), false);
 }
 
 } // namespace Orbek

@@ -83,7 +83,7 @@ private:
   void Yield(vec3 at, int id, int num);
   void Drop(vec3 at, int id);
   std::vector<Ref<DialogWorld>> speaking_;
-  float cdLuckyBox = 0; // seconds towards the next one
+  bool luckyBoxThere_ = false;
 };
 
 } // namespace Orbek

@@ -4,6 +4,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/buildings/next_level_order.h"
+#include "game/buildings/put_building.h"
 #include "game/cards/growth.h"
 #include "game/cave/cave.h"
 #include "game/combat/monster_box_award.h"
@@ -86,7 +87,7 @@ Sight Look() {
   for (const MonsterBoxAward* chest : World::Get().Persistent().GetAllBelow<MonsterBoxAward>())
     note("loot", chest->Where().Position().x, chest->Where().Position().z, chest->awardSave().awards.size());
   const MapCWMgr& finds = MapCWMgr::Ins();
-  for (const SceneObject* find : {&finds.guolan->Object(), &finds.AdvBox_->Object()})
+  for (const SceneObject* find : {&finds.guolan->Object(), &finds.AdvBox_->Object(), &finds.LuckyBox->Object()})
     if (find->Active()) note("finds", find->transform.Position().x, find->transform.Position().z);
   note("finds", GMData::Data().advBoxData.res_id, GMData::Data().advBoxData.res_Num);
   for (const auto kind : {WildMinesType::_wood, WildMinesType::_stone, WildMinesType::_fruit})
@@ -147,6 +148,9 @@ struct Progress : GameTest {
     DayClock::Ins().DaySetting(0); // a night
     game.Run(2s);
     DayClock::Ins().DaySetting(0); // and the next day
+    BuildingMgr::Ins().m_BoatBuild->UpLevelBuild();
+    BuildingMgr::Ins().m_BoatBuild->QuickCreatComplete();
+    CDMgr::On_CDReduce("luckyBox", 1000); // it comes
     game.Run(8s);
     ScriptCommand::Play("lighthouse", "3");
     BuildingBase &camp = Build("LumberCamp"), &field = Build("Cropland");
