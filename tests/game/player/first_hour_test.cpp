@@ -2,7 +2,9 @@
 #include "engine/platform/publishing.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/framework/game_event_system.h"
 #include "game/framework/input_test_mgr.h"
+#include "game/framework/language_mgr.h"
 #include "game/guide/guide_mgr.h"
 #include "game/rewards/treasure_box.h"
 #include "game/start/chapter_scene.h"
@@ -10,6 +12,7 @@
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/player/player.h"
+#include "texts/129.h"
 
 namespace Orbek {
 namespace {
@@ -38,11 +41,16 @@ TEST_F(Newcomer, TheGuideGoesOnWhereverTheGameWasStopped) {
 }
 
 // Four come along, and two land to work at the kiln and the bonfire, however often the game is closed before they have
-// a job.
+// a job. Others come by themselves, as everywhere, and may take one.
 TEST_F(GameTest, TheGuideOfTheSnowIslandGoesOnToo) {
   InputTestMgr::isCloseGuide = false;
   game.Show<JumpScenePanel>({.chapterID = 2});
   ASSERT_TRUE(game.RunUntil([] { return PlayerDataMgr::CurChapterID() == 2 && InChapter(); }));
+  size_t others = 0;
+  const Span ears;
+  GameEventSystem::OnNews.Listen(ears, [&](const std::string& news) {
+    others += news == LanguageMgr::GetNewTranstion(texts::t129::landed);
+  });
   Player player(game, 3);
   for (int visit = 0; visit < 30 && PlayerDataMgr::IsOnGuide(); ++visit) {
     player.Play(8 + visit % 5);
@@ -50,7 +58,8 @@ TEST_F(GameTest, TheGuideOfTheSnowIslandGoesOnToo) {
   }
   EXPECT_FALSE(PlayerDataMgr::IsOnGuide());
   game.Run(20s); // the last one walks up from the beach
-  EXPECT_EQ(AIMgr::Ins()._AllAI.size(), 4 + 2);
+  EXPECT_GE(AIMgr::Ins()._AllAI.size(), 4 + 2);
+  EXPECT_LE(AIMgr::Ins()._AllAI.size(), 4 + 2 + others);
 }
 
 TEST_F(GameTest, TheFirstCrateIsOpenedWithTheGuide) {
