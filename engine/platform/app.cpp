@@ -116,7 +116,7 @@ App::App(const AppOptions& options)
   if (!options.content.empty()) content.SetFolder(options.content);
   world_.clock.SetSpeed(float(options.speed));
   if (options.way == AppOptions::Way::Window) world_.Use<Audio>().OpenDevice();
-  else world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());
+  if (options.way != AppOptions::Way::Window || options.asks) world_.Use<UnbiasedClock>().FollowFrames(DeviceDate());
 
   Script& script = world_.Use<Script>();
   Publishing& publishing = world_.Use<Publishing>();
@@ -127,6 +127,7 @@ App::App(const AppOptions& options)
   content.damaged.Listen(running_, [this, &publishing](const std::string&) { publishing.Exit(options_.damaged); });
   script.Play(options.script);
   script.asks = options.asks;
+  script.alone = options.way != AppOptions::Way::Window;
   script.frame = [this] { return Frame(); };
 }
 

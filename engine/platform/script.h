@@ -49,6 +49,12 @@ public:
   void PlayDue(); // as far as it goes in this frame
   void MustBeOver();
 
+  // It does something, rests, or asks for more: the player is there, though he touches nothing.
+  bool Plays() const {
+    return alone || asks || busy_ || !lines_.empty() || World::Get().clock.UnscaledNow() < restsUntil;
+  }
+  bool alone = false; // nobody else can play: there is no window
+
   bool failed = false;
   bool asks = false;   // when it has played all, it reads the next command from standard input; time stands still
   std::string picture; // the file for the next one; the app saves it and empties this

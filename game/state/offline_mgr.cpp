@@ -1,5 +1,6 @@
 #include "game/state/offline_mgr.h"
 #include "engine/input/input.h"
+#include "engine/platform/script.h"
 #include "game/framework/input_test_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
@@ -53,7 +54,7 @@ void OfflineMgr::OnFrame() {
   }
   seen_ = now;
   if (!Watching()) return;
-  if (Use<Input>().Pressed()) idle_ = 0;
+  if (Use<Input>().Pressed() || Use<Script>().Plays()) idle_ = 0;
   EnterOffLineMgrTime();
   if (untilCheck_ <= 0) return;
   untilCheck_ -= InWorld().clock.UnscaledDelta();

@@ -3,7 +3,6 @@
 #include "engine/platform/cloud.h"
 #include "game/framework/game_event_system.h"
 #include "game/state/global_function.h"
-#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "tests/full_disk.h"
@@ -92,7 +91,6 @@ TEST_F(SavedGameTest, ADamagedFileIsReplacedByTheNextBest) {
 
 // A phone may end the game without a word.
 TEST_F(SavedGameTest, BothFilesAreWrittenFromTimeToTime) {
-  OfflineMgr::Ins().Object().SetActive(false);            // it would stop the game, as nobody touches the screen
   const auto comes = [](const Path& file, int diamonds) { // from another thread, while the game's time stands still
     for (int tries = 0; tries < 2000; ++tries, std::this_thread::sleep_for(5ms))
       if (const auto saved = ReadGraph<PlayerData>(file))

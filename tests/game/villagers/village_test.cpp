@@ -10,7 +10,6 @@
 #include "game/start/jump_scene_panel.h"
 #include "game/state/day_clock.h"
 #include "game/state/global_function.h"
-#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
@@ -194,7 +193,6 @@ TEST_F(VillageTest, WhoIsIllWhenTheGameClosesFindsTheDoctorAfterwards) {
 // Who walks gets on, whatever is built, burns or is taken away meanwhile.
 TEST_F(VillageTest, NobodyIsStuckForAMinute) {
   auto& all = BuildingMgr::Ins();
-  OfflineMgr::Ins().Object().SetActive(false); // it would stop the game, as nobody touches the screen
   for (int i = 0; i < 16; ++i) AIMgr::Ins().Settle();
   Ref<BuildingBase> last;
   std::unordered_map<const AIFSMControl*, vec3> before;
@@ -266,7 +264,6 @@ TEST_F(VillageTest, WhoStarvesIsMournedAndReplaced) {
 
 TEST_F(VillageTest, HuntersWithoutPreyAndCooksEatToo) {
   const auto play = [](const char* name, const char* arguments) { ScriptCommand::Play(name, arguments); };
-  OfflineMgr::Ins().Object().SetActive(false);
   play("town", "20");
   play("settle", "12");
   play("staff", "Canteen 1");
@@ -316,14 +313,12 @@ TEST_F(VillageTest, WhoNeverStandsStillEatsToo) {
 TEST_F(VillageTest, WhatIsBegunIsFinished) {
   const int Minutes = std::getenv("MONTH") ? 210 : 7; // a day has seven
   const auto play = [](const char* name, const char* arguments = "") { ScriptCommand::Play(name, arguments); };
-  const auto stayAwake = [] { OfflineMgr::Ins().Object().SetActive(false); };
   play("lighthouse", "4");
   play("town", "40");
   play("settle", "30");
   for (const char* crew :
        {"Canteen 2", "LumberCamp 3", "Quarry 2", "Farmland 2", "Sawmill 1", "HuntingLodge 2", "Hospital 1"})
     play("staff", crew);
-  stayAwake();
 
   struct Seen {
     FSMStateType state;
@@ -376,13 +371,11 @@ TEST_F(VillageTest, WhatIsBegunIsFinished) {
             game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && !game.Showing<JumpScenePanel>(); }));
         game.Run(3s);
       }
-      stayAwake();
       break;
     case 6:
       PlayerDataMgr::Ins().SaveData(true);
       game.Restart();
       game.Run(3s);
-      stayAwake();
     }
     for (const auto& villager : std::vector(People()))
       if (villager) villager->_eatValue = std::max<float>(villager->_eatValue, 5);
