@@ -25,6 +25,12 @@ BuildingBase& Last() {
   throw std::runtime_error("there is no building yet, or its place isn't confirmed");
 }
 
+// Not the lighthouse and the boat: the island has them from the start, and there they stay.
+void MustBeThePlayers(int kind) {
+  if (kind == StaticValue::m_LightBuildID || kind == StaticValue::m_BaseBoatBuildID)
+    throw std::runtime_error("this one belongs to the island from the start");
+}
+
 std::optional<vec3> Place(std::istream& words) {
   float x = 0, z = 0;
   char comma = 0;
@@ -46,8 +52,7 @@ GAME_COMMAND(order, "NAME|ID X,Z", "a new building that looks for its place; wit
   words >> name;
   last = nullptr;
   const int kind = NameToID(name);
-  if (kind == StaticValue::m_LightBuildID || kind == StaticValue::m_BaseBoatBuildID)
-    throw std::runtime_error("the island has its " + name + " from the start");
+  MustBeThePlayers(kind);
   auto& all = BuildingMgr::Ins();
   all.CreatBuild(kind);
   last = all.m_CurrOperation;
@@ -98,9 +103,13 @@ GAME_COMMAND(give, "RESOURCE AMOUNT", "goods, by their row in PZBMainRes") {
   words >> resource >> amount;
   GlobalFunction::AddProp(resource, amount, true);
 }
-GAME_COMMAND(demolish, "", "takes it away") { Last().DestroyBuild(); }
+GAME_COMMAND(demolish, "", "takes it away") {
+  MustBeThePlayers(Last().g_BuildID());
+  Last().DestroyBuild();
+}
 GAME_COMMAND(pick, "X,Z", "begins to move it, to this place") {
   std::istringstream words(arguments);
+  MustBeThePlayers(Last().g_BuildID());
   Last().MoveBuild();
   const auto& control = BuildingMgr::Ins().m_MoveBuildContral;
   if (const auto place = Place(words); control && place) control->SetMovePos(*place);

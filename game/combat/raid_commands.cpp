@@ -18,6 +18,7 @@
 namespace Orbek {
 
 GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds they land, if a watchtower stands") {
+  if (!GMData::Data().mDayData.isDayOrNight) DayClock::Ins().DaySetting(0); // everybody is up again
   PlayerDataMgr::SetCurGuideRate(GuideStep::guideOver);
   PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Build_Tower)] = true;
   MonsterController::Ins().Init();
@@ -27,7 +28,6 @@ GAME_COMMAND(raid, "[WAVE]", "it is dusk, a sail comes up, and in 12 seconds the
   raid.duskDay = -1;
   DayData& day = GMData::Data().mDayData;
   day.dayNum = std::max(SeaRover::QuietNights(), day.dayNum);
-  day.isDayOrNight = true;
   DayClock::Ins().DaySetting(12);
 }
 GAME_COMMAND(raiders, "NUMBER", "so many of this wave are ashore at once, more than would land together") {

@@ -10,6 +10,7 @@
 #include "game/start/chapter_scene.h"
 #include "game/start/game_command.h"
 #include "game/start/jump_scene_panel.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/world_tables.h"
 #include <cstdio>
@@ -22,10 +23,11 @@ GAME_COMMAND(light, "day|dusk|night|dawn", "another time of day, for the light a
   static constexpr std::array Names = {"day", "dusk", "night", "dawn"}; // the rows of PZBDayNight
   const int part = int(std::find(Names.begin(), Names.end(), arguments) - Names.begin()) + 1;
   if (part > 4) throw std::runtime_error("it should be day, dusk, night or dawn");
-  const auto seconds = [](int row) { return float(PZBDayNight_DataGetter::GetDataByID(row).Proportion); };
-  DayData& now = GMData::Data().mDayData;
-  now.isDayOrNight = part <= 2;
-  now.dayCd = seconds(part) + (part % 2 ? seconds(part + 1) : 0);
+  const auto seconds = [](int row) { return PZBDayNight_DataGetter::GetDataByID(row).Proportion; };
+  const bool day = part <= 2;
+  DayClock& clock = DayClock::Ins();
+  if (GMData::Data().mDayData.isDayOrNight != day) clock.DaySetting(0);
+  clock.DaySetting(seconds(part) + (part % 2 ? seconds(part + 1) : 0));
   for (MainLight* light : World::Get().Scene().GetAllBelow<MainLight>()) light->Turn(arguments, 0);
 }
 
@@ -100,7 +102,8 @@ GAME_COMMAND(guide, "[STEP]", "guides lead again from the next island on; a step
   PlayerDataMgr::GetGuideRateDic().Remove(std::atoi(arguments.c_str()));
 }
 
-GAME_COMMAND(noguide, "", "every guide counts as finished") {
+// At once: the first villager would bring the guide along.
+SCRIPT_COMMAND(noguide, "", "every guide counts as finished", InChapter) {
   InputTestMgr::isCloseGuide = true;
   for (auto& [step, done] : PlayerDataMgr::GetGuideRateDic()) done = true;
   PlayerDataMgr::GetStoreSave().unlockBox = true;

@@ -14,6 +14,7 @@
 #include "game/start/jump_scene_panel.h"
 #include "game/start/loading_panel.h"
 #include "game/state/game_mgr.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 COMPONENT(SceneReferenceMgr)
@@ -23,6 +24,8 @@ bool InChapter() {
   return world.Scene().GetBelow<GameMgr>() && !world.Persistent().GetBelow<LoadingPanel>() &&
          !UIMgr::Ins().GetUIByShowingUIDic<JumpScenePanel>();
 }
+
+bool VillageStands() { return InChapter() && AIMgr::Ins().InPlace(); }
 
 Ref<SceneLoad> LoadScene(const std::string& name, bool activate) {
   return World::Get().LoadScene(

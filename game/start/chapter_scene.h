@@ -9,6 +9,8 @@ namespace Orbek {
 
 // A chapter is on the screen, and no loading window covers it.
 bool InChapter();
+// Its people and first buildings are in place, too.
+bool VillageStands();
 
 // Begins to load a scene. When `activate` is false it waits for Activate.
 Ref<SceneLoad> LoadScene(const std::string& name, bool activate = true);

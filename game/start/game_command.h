@@ -11,7 +11,7 @@
 
 namespace Orbek {
 
-// It is played once the chapter is on the screen.
-#define GAME_COMMAND(NAME, takes, does) SCRIPT_COMMAND(NAME, takes, does, InChapter)
+// It is played once there is a village to play with.
+#define GAME_COMMAND(NAME, takes, does) SCRIPT_COMMAND(NAME, takes, does, VillageStands)
 
 } // namespace Orbek

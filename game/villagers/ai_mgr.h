@@ -22,7 +22,8 @@ public:
   // ---- what others may hear of; static, so that they need not wait for the chapter ----
   inline static Event<> OnSomebodyIll; // and there is no hospital yet
 
-  void IsStart(); // the chapter is on the screen
+  void IsStart();                         // the chapter is on the screen
+  bool InPlace() const { return isInti; } // soon afterwards: who lived there does so again
 
   // ---- who comes ----
   AIFSMControl* CreateAI(const std::shared_ptr<AIData>& record, bool beyondBeds = false);
