@@ -12,6 +12,7 @@
 #include "game/state/raid_records.h"
 #include "game/tables/resource_tables.h"
 #include "game/tables/world_tables.h"
+#include "game/ui/cave/play_new_level.h"
 
 namespace Orbek {
 COMPONENT(DevelopBtnRow)
@@ -20,6 +21,14 @@ namespace {
 
 constexpr int Heroes = 22;
 
+void GoToStage(int stage) {
+  Cave::Data().levelId = stage;
+  const PlayNewLevel* cave = UIMgr::Ins().GetUIByShowingUIDic<PlayNewLevel>();
+  if (!cave) return;
+  cave->GameLevel_obj->SetMapShow();
+  cave->GameLevel_obj->ScrollToLevel();
+}
+
 void SetFame(int fame) {
   GMData::Data()._UIMainData.prosperity = fame;
   GameEventSystem::OnHonorChanange();
@@ -27,8 +36,7 @@ void SetFame(int fame) {
 
 void Offer(int id) {
   CDMgr::Set_CDReplace(AdvBuff::GetAdvBurialCDId(id, AdvType::loop), 0);
-  AdvControl::Ins().adv_show_id = id;
-  AdvControl::OnShowLoop(id);
+  AdvControl::Ins().Show(id);
 }
 
 void EndOffers() {
@@ -45,8 +53,8 @@ void EndCountdown() {
 
 DevelopBtnResgiter::Buttons AllButtons() {
   DevelopBtnResgiter::Buttons all;
-  all.Set("关卡+1", [] { ++Cave::Data().levelId; });
-  all.Set("关卡100", [] { Cave::Data().levelId = 100; });
+  all.Set("关卡+1", [] { GoToStage(Cave::Level() + 1); });
+  all.Set("关卡100", [] { GoToStage(100); });
   all.Set("批量增加道具", [] {
     for (const auto& row : PZBMainRes_DataGetter::GetArray()) GlobalFunction::AddProp(row.ID, 500);
   });

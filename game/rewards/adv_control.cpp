@@ -142,12 +142,12 @@ void AdvControl::ShowNext() {
   }
   if (Hungry()) next = Food; // before anything else
   last_ = next;
-  onShow_ = float(Offer(next).btnShowTime);
   Show(next);
 }
 
 void AdvControl::Show(int id) {
   adv_show_id = id;
+  if (id != -1) onShow_ = float(Offer(id).btnShowTime);
   OnShowLoop(id);
 }
 

@@ -21,6 +21,7 @@ public:
   Goods OnClickBtnCom(int ad_id, AdvType advType);
 
   static bool MaySing(); // another verse of the work song would be heard to its end
+  void Show(int id);     // for its time; -1: none
 
   static float Trade(); // a trader gets more out of every gift: 1.2
 
@@ -37,7 +38,6 @@ private:
   void Tick();
   void TellBuildings();
   void ShowNext();
-  void Show(int id);
   bool MayShow(int id) const;
 
   OrderedMap<int, int> promised_;
