@@ -1,6 +1,7 @@
 #include "engine/platform/zip.h"
 #include "engine/core/clock.h"
 #include "engine/core/log.h"
+#include "engine/core/new_file.h"
 #include <istream>
 #include <iterator>
 #include <memory>
@@ -34,17 +35,18 @@ Path Place(const Path& folder, std::string name) {
   return folder / path;
 }
 
-std::string ReadEntry(Archive& archive, zip_uint64_t entry) {
+// In blocks: a small archive may hold more than fits into memory.
+void WriteEntry(Archive& archive, zip_uint64_t entry, const Path& place) {
   const std::unique_ptr<zip_file_t, int (*)(zip_file_t*)> file(archive.Check(zip_fopen_index(archive.zip, entry, 0)),
                                                                zip_fclose);
-  std::string bytes;
+  NewFile made(place);
   char block[16 * 1024];
-  for (;;) {
-    const zip_int64_t size = zip_fread(file.get(), block, sizeof(block));
+  zip_int64_t size = 0;
+  do {
+    size = zip_fread(file.get(), block, sizeof(block));
     if (size < 0) throw std::runtime_error(zip_file_strerror(file.get()));
-    if (size == 0) return bytes;
-    bytes.append(block, size_t(size));
-  }
+  } while (size > 0 && made.Write({block, size_t(size)}));
+  if (!made.Finish()) throw std::runtime_error("can't write " + place.string());
 }
 
 void Unpack(std::span<const char> bytes, const Path& folder, const std::string& password, UnZip& hooks) {
@@ -63,11 +65,11 @@ void Unpack(std::span<const char> bytes, const Path& folder, const std::string& 
     const std::string name = archive.Check(zip_get_name(archive.zip, i, 0));
     if (name.empty() || !hooks.OnPreUnzip(name)) continue;
     const Path place = Place(folder, name);
-    if (name.back() == '/') {
+    if (name.back() == '/' || name.back() == '\\') {
       std::filesystem::create_directories(place);
       continue;
     }
-    if (!WriteFile(place, ReadEntry(archive, i))) throw std::runtime_error("can't write " + place.string());
+    WriteEntry(archive, i, place);
     hooks.OnPostUnzip(name);
   }
 }

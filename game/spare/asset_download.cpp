@@ -41,10 +41,11 @@ bool Same(const Path& file, const std::string& digest) {
   std::error_code none;
   return std::filesystem::exists(file, none) && EncryptHelp::GetMD5Hash(file) == digest;
 }
+// Of use only while the game runs: it needn't wait at its end.
 Files Differing(const Files& wanted) {
   Files differing;
   for (auto& [name, digest] : wanted)
-    if (!Same(PlatformLoadPath::GetArchiveLocalPath() / name, digest)) differing.Set(name, digest);
+    if (!WorkMustStop() && !Same(PlatformLoadPath::GetArchiveLocalPath() / name, digest)) differing.Set(name, digest);
   return differing;
 }
 
@@ -100,6 +101,7 @@ Task<ReturnColde> AssetDownLoadMgr::Copy() {
   return InBackground([wanted = local_->md5Dic, shipped = shipped_.md5Dic, from = PlatformLoadPath::GetArchiveDirPath(),
                        to = PlatformLoadPath::GetArchiveLocalPath()] {
     for (auto& [name, digest] : Differing(wanted)) {
+      if (WorkMustStop()) return ReturnColde::Fail;
       const std::string* own = shipped.Find(name);
       if (!own || Same(to / name, *own)) continue;
       const auto bytes = ReadFile(from / name);

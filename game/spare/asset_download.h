@@ -26,6 +26,7 @@ public:
   static constexpr const char* md5FileName = "MD5File.txt";
   std::string server; // "https://..." without a slash at its end
 
+  void OnCreate() override { Object().Survive(); } // an update goes on whatever the player sees
   Task<ReturnColde> CheckDownload();
   GameVersion GetLastGameVersion() const { return lastGameVersion; } // before this update
   GameVersion lastGameVersion, curGameVersion;

@@ -1,5 +1,6 @@
 #include "engine/core/log.h"
 #include "engine/core/temporary_folder.h"
+#include "engine/platform/device.h"
 #include "engine/platform/zip.h"
 #include <sstream>
 #include <zip.h>
@@ -43,6 +44,27 @@ TEST_F(ZipTest, UnpacksEntriesInOrderWithAVoiceInEach) {
   EXPECT_THAT(hooks.story, ElementsAre("maps/b.txt", "a.txt", "good"));
   EXPECT_EQ(ReadFile(out / "maps/b.txt"), "bee");
   EXPECT_FALSE(ReadFile(out / "no.txt"));
+}
+
+// Some programs write folders the other way round.
+TEST_F(ZipTest, AFolderMayEndInABackslash) {
+  Make({{"maps\\", ""}, {"maps\\b.txt", "bee"}});
+  EXPECT_TRUE(UnZip::UnzipFile(archive, out));
+  EXPECT_EQ(ReadFile(out / "maps/b.txt"), "bee");
+}
+
+TEST_F(ZipTest, ALargeEntryNeedsLittleMemory) {
+  constexpr int64_t Large = 96 << 20;
+  const Path zeros = folder.path / "zeros";
+  WriteFile(zeros, "");
+  std::filesystem::resize_file(zeros, Large);
+  zip_t* zip = zip_open(archive.c_str(), ZIP_CREATE, nullptr);
+  zip_file_add(zip, "zeros", zip_source_file(zip, zeros.c_str(), 0, -1), 0);
+  ASSERT_EQ(zip_close(zip), 0);
+  const int64_t before = MostMemory();
+  EXPECT_TRUE(UnZip::UnzipFile(archive, out));
+  EXPECT_LT(MostMemory() - before, Large / 2);
+  EXPECT_EQ(std::filesystem::file_size(out / "zeros"), Large);
 }
 
 TEST_F(ZipTest, NoEntryIsTakenForAnothersTemporaryFile) {

@@ -82,6 +82,15 @@ TEST_F(AssetDownload, FetchesWhatDiffersAndNothingElse) {
   EXPECT_EQ(Update(), ReturnColde::DontNeedUpdate);
 }
 
+TEST_F(AssetDownload, GoesOnInTheNextScene) {
+  Serve({{"sea.ab", "new sea"}});
+  AssetDownLoadMgr::Ins().server = server.Base();
+  const auto update = AssetDownLoadMgr::Ins().CheckDownload();
+  world.LoadScene([this] { return std::make_unique<SceneObject>(world, "next"); });
+  while (!update.Done()) world.Frame(0.001);
+  EXPECT_EQ(ReadFile(downloads / "sea.ab"), "new sea");
+}
+
 TEST_F(AssetDownload, RefusesDamagedFilesAndPathsInNames) {
   Serve({{"sea.ab", "new sea"}});
   server.files["/Andriod/AssetBundle/sea.ab"] = "new see";
@@ -139,6 +148,24 @@ TEST_F(AssetDownload, ANewerGameBringsItsOwnArchives) {
     EXPECT_EQ(AssetDownLoadMgr::Ins().isCoverd, kept < 3);
     EXPECT_EQ(ReadFile(downloads / "rope.ab"), kept < 3 ? std::optional<std::string>("old rope") : std::nullopt);
   }
+}
+
+TEST(AssetUpdate, TheEndOfTheGameWaitsForOneArchiveAtMost) {
+  TemporaryFolder folder;
+  const Path shipped = folder.path / "content/AllAssetBundles/Andriod",
+             downloads = PlatformLoadPath::GetArchiveLocalPath();
+  std::map<std::string, std::string> files;
+  for (int i = 0; i < 60; ++i) files[std::to_string(i) + ".ab"] = "archive " + std::to_string(i);
+  for (auto& [name, content] : files) WriteFile(shipped / name, content);
+  pack::Asset list{"resources", "MD5File", AssetDownload::List(3, files)};
+  pack::WriteArchive(shipped / "resources.ab", {&list});
+  {
+    World world;
+    Use<Content>().SetFolder(folder.path / "content");
+    AssetDownLoadMgr::Ins().CheckDownload();
+  }
+  const std::filesystem::directory_iterator copied(downloads);
+  EXPECT_LT(std::distance(begin(copied), end(copied)), 10);
 }
 
 // Two editions as the packer writes them. The first is installed, the second waits on the server.
