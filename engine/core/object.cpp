@@ -2,6 +2,9 @@
 #include "engine/core/guard.h"
 #include "engine/core/routine.h"
 #include "engine/core/timed.h"
+#include "engine/core/type_name.h"
+#include <cstdio>
+#include <cstdlib>
 
 namespace ember {
 namespace {
@@ -17,8 +20,14 @@ const ComponentType* FindComponentType(std::string_view name) {
   auto found = Registered().find(name);
   return found == Registered().end() ? nullptr : &found->second;
 }
+// Templates couldn't tell two of one name apart: the program doesn't even start.
 void RegisterComponent(std::string_view name, const ComponentType& type) {
-  Registered().emplace(name, ComponentType{name, type.make, type.slots, type.each});
+  const auto [present, isNew] = Registered().try_emplace(name, ComponentType{name, type.make, type.slots, type.each});
+  if (isNew) return;
+  const auto first = present->second.make(), second = type.make();
+  std::fprintf(stderr, "Two components have one name: %s and %s.\n", TypeName(typeid(*first)).c_str(),
+               TypeName(typeid(*second)).c_str());
+  std::_Exit(1);
 }
 
 // ---- components ----

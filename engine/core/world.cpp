@@ -2,8 +2,8 @@
 #include "engine/core/guard.h"
 #include "engine/core/routine.h"
 #include "engine/core/timed.h"
+#include "engine/core/type_name.h"
 #include <cassert>
-#include <cxxabi.h>
 
 namespace ember {
 namespace {
@@ -43,10 +43,7 @@ World& World::Get() {
 }
 
 std::string World::NameOf(const std::type_info& type) {
-  int status = 0;
-  char* plain = abi::__cxa_demangle(type.name(), nullptr, nullptr, &status);
-  std::string name = status == 0 ? plain : type.name();
-  std::free(plain);
+  const std::string name = TypeName(type);
   return name.substr(name.rfind(':') + 1);
 }
 

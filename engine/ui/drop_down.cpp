@@ -13,6 +13,8 @@ void DropDown::OnCreate() {
 void DropDown::Fill() {
   if (list_->ChildCount() == 0) return LogError("The list of " + Object().name + " has no row to copy.");
   SceneObject& pattern = *list_->Child(0);
+  if (!pattern.GetBelow<Text>(true) || !pattern.Get<Button>())
+    return LogError("The row in the list of " + Object().name + " needs a text below it and has to be a button.");
   pattern.SetActive(false);
   while (list_->ChildCount() > 1) list_->Child(1)->Destroy();
   for (size_t i = 0; i < options_.size(); ++i) {

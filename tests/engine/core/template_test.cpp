@@ -20,7 +20,16 @@ struct Friend : Component {
 };
 COMPONENT(Friend)
 
+namespace elsewhere {
+struct Label : Component {};
+} // namespace elsewhere
+
 struct TemplateTest : InWorld {};
+
+TEST_F(TemplateTest, TwoComponentsOfOneNameEndTheStart) {
+  EXPECT_EXIT(RegisterComponent("Label", ComponentTypeOf<elsewhere::Label>()), testing::ExitedWithCode(1),
+              "::Label and .*elsewhere::Label");
+}
 
 TEST_F(TemplateTest, ReferencesBindByTheNearestNameOrAPathAndCopiesKeepToThemselves) {
   const Node pattern = ParseJson(R"({"name": "root", "Friend": {"all": ["row/Icon", "."], "count": 5},

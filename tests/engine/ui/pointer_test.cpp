@@ -259,5 +259,14 @@ TEST_F(PointerTest, TypingChoosingAndSwitching) {
   EXPECT_FALSE(canvas->Find("switch/off")->Active());
 }
 
+TEST_F(PointerTest, AListWhoseRowLacksSomethingSaysSo) {
+  std::vector<std::string> said;
+  const LogListener listener([&](const LogLine& line) { said.push_back(line.text); });
+  Load(R"({"name": "choice", "rect": [200, 40], "Image": {}, "DropDown": {"options": ["one"]}, "children": [
+      {"name": "line", "Text": {}}, {"name": "list", "children": [{"name": "option", "Button": {}}]}]})");
+  Frame();
+  EXPECT_THAT(said, testing::ElementsAre(testing::HasSubstr("needs a text")));
+}
+
 } // namespace
 } // namespace ember

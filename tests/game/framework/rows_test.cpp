@@ -8,7 +8,7 @@ namespace {
 
 std::vector<int> cooked;
 
-class DishRow : public RowOf<int> {
+class PlateRow : public RowOf<int> {
 public:
   Ref<Text> Name;
   Ref<Button> Cook;
@@ -19,22 +19,22 @@ public:
   }
   void Show() override { Name->Set("dish " + std::to_string(item)); }
 };
-COMPONENT(DishRow)
+COMPONENT(PlateRow)
 
-class Kitchen : public Component {
+class Pantry : public Component {
 public:
-  Rows<DishRow> dishes;
+  Rows<PlateRow> dishes;
   FIELDS(dishes)
 };
-COMPONENT(Kitchen)
+COMPONENT(Pantry)
 
 struct RowsTest : InterfaceTest {
-  SceneObject& window = Load(R"({"name": "Kitchen", "rect": "fill", "Kitchen": {}, "children": [
+  SceneObject& window = Load(R"({"name": "Pantry", "rect": "fill", "Pantry": {}, "children": [
     {"name": "dishes", "rect": "fill", "Column": {}, "children": [
-      {"name": "Dish", "rect": [200, 50], "DishRow": {}, "children": [
+      {"name": "Dish", "rect": [200, 50], "PlateRow": {}, "children": [
         {"name": "Name", "rect": "fill", "Text": {}}, {"name": "Cook", "rect": "fill", "Button": {}}]},
       {"name": "Foot", "rect": [200, 50]}]}]})");
-  Rows<DishRow>& dishes = window.Get<Kitchen>()->dishes;
+  Rows<PlateRow>& dishes = window.Get<Pantry>()->dishes;
 
   std::vector<std::string> Seen() {
     std::vector<std::string> names;
@@ -51,7 +51,7 @@ TEST_F(RowsTest, EachRowStandsForItsOwnItemHoweverOftenTheListIsFilled) {
   dishes.Fill(std::vector{7, 8});
   EXPECT_THAT(Seen(), testing::ElementsAre("Dish7", "Dish8", "Foot"));
   cooked.clear();
-  for (DishRow* row : dishes.All()) row->Cook->clicked();
+  for (PlateRow* row : dishes.All()) row->Cook->clicked();
   EXPECT_THAT(cooked, testing::ElementsAre(7, 8));
   EXPECT_EQ(dishes.Find(8)->Name->Get(), "dish 8");
 }
