@@ -111,7 +111,8 @@ void Particles::OnFrame() {
   age_ += (flat_ ? clock.UnscaledDelta() : clock.Delta()) * speed; // windows move on while the game stands still
   const float longest = loaded_->Longest();
   if (age_ > end_ + longest) playing_ = false;
-  way_.emplace_back(age_, Where().Position());
+  if (way_.empty() || way_.back().first < age_) way_.emplace_back(age_, vec3(0));
+  way_.back().second = Where().Position(); // the last step while time stands still
   while (way_.size() > 1 && way_[1].first < age_ - longest) way_.pop_front();
 }
 

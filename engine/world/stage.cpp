@@ -30,6 +30,26 @@ bool Walks(const Mesh& mesh) {
 }
 bool Flies(const Mesh& mesh) { return mesh.Moves() && mesh.floating && mesh.box.high.y < .5f; }
 
+// Not a building, whatever moves on it.
+bool Roams(const Mesh& mesh, bool lot) { return !lot && (Walks(mesh) || Flies(mesh)); }
+
+// Haze hides the foot of a tree that stands nearer to the clouds.
+constexpr float Clear = .85f;
+
+// The ground on which a model stands. One with a lot lies on the highest of it: else its beds would be half below where
+// the meadow sinks to the beach.
+float Footing(const Ground& ground, const Mesh& mesh, const mat4& place, bool lot) {
+  float height = ground.Height(place[3].x, place[3].z);
+  constexpr int Steps = 6; // across it
+  for (int x = 0; lot && x <= Steps; ++x)
+    for (int z = 0; z <= Steps; ++z) {
+      const vec3 part = mesh.box.low + mesh.box.Size() * vec3(x, 0, z) / float(Steps);
+      const vec4 at = place * vec4(part.x, 0, part.z, 1);
+      height = std::max(height, ground.Height(at.x, at.z));
+    }
+  return height;
+}
+
 } // namespace
 
 Stage::Stage() : blot_(MakeBlot()), renderer_(Use<WorldRenderer>()), scenery_(renderer_.scenery) {}
@@ -106,11 +126,11 @@ void Stage::Follow(Model& model) {
   if (version != model.version_) {
     model.version_ = version;
     mat4 place = model.Where().Matrix();
-    if (model.grounded && ground_) place[3].y += ground_->Height(place[3].x, place[3].z);
+    if (model.grounded && ground_) place[3].y += Footing(*ground_, mesh, place, model.lot);
     model.place_ = place;
     std::ranges::copy(Instance(place).rows, model.instance_.rows); // its material's part stays
     model.box_ = Around(mesh.box, place);
-    model.throws_ = model.marks && !mesh.flat && !Walks(mesh) && !Flies(mesh);
+    model.throws_ = model.marks && !mesh.flat && !Roams(mesh, model.lot);
     model.moving_ = true;
   } else model.moving_ = std::exchange(model.posed_, false);
   model.rests_ = model.moving_ ? 0 : model.rests_ + 1;
@@ -150,10 +170,10 @@ void Stage::AddModel(Model& model) {
   const vec2 middle(box.Center().x, box.Center().z);
   if (model.wild && ground_ && ground_->map_->Built(middle.x, middle.y)) return;
   const float explored = Explored(middle);
-  const bool open = explored > .03f && !Floats(mesh, middle, .5f);
+  const bool open = explored > .03f && !Floats(mesh, middle, model.lot ? .5f : Clear);
   const auto sees = [&](float margin) { return open && renderer_.Sees({box.low - margin, box.high + margin}); };
   model.seen_ = sees(.3f);
-  if ((Walks(mesh) || Flies(mesh)) && sees(2)) AddBlots(model);
+  if (Roams(mesh, model.lot) && sees(2)) AddBlots(model);
   if (open)
     for (const MeshAnchor& anchor : mesh.anchors) AddAnchor(anchor, model.place_, model.Burns());
   const bool kept = ShownAfter(model.rests_) == Shown::Still && open && renderer_.Keeps(box);
@@ -258,7 +278,7 @@ void Stage::AddGrowth() {
       }
       Instance instance = growth.instance;
       instance.seen = Explored(middle);
-      if (instance.seen < .03f || Floats(*growth.mesh, middle, .85f)) continue;
+      if (instance.seen < .03f || Floats(*growth.mesh, middle, Clear)) continue;
       Shade(instance, *growth.mesh, middle);
       AddResting(*growth.mesh, instance, seen ? Shown::Still : Shown::Hidden);
       if (!shines) continue;

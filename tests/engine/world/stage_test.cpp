@@ -1,5 +1,6 @@
 // Models, materials, effects and light, with and without drawing.
 #include "engine/input/input.h"
+#include "engine/platform/device.h"
 #include "engine/platform/window.h"
 #include "engine/world/camera.h"
 #include "engine/world/draw_once.h"
@@ -105,6 +106,19 @@ TEST_F(Models, EffectsStopPauseAndStartAgainWithAllBelow) {
   object.SetActive(false);
   EXPECT_FALSE(below.Playing());
   Make("unknown").Add<Particles>().Play(); // is skipped
+}
+
+TEST_F(Models, AnEffectTakesNoMemoryWhileTimeStandsStill) {
+  Particles& smoke = Make("smoke").Add<Particles>();
+  ParticleEffect effect;
+  effect.emitters = {{.rate = 5}};
+  smoke.SetEffect(effect);
+  Run(1);
+  world.clock.Pause(smoke);
+  Run(.1);
+  const int64_t before = UsedMemory();
+  for (int frame = 0; frame < 3'000'000; ++frame) smoke.OnFrame();
+  EXPECT_LT(UsedMemory() - before, 10 << 20);
 }
 
 TEST_F(Models, TheGroundRemembersLampsAndWhatStandsOnIt) {
