@@ -32,6 +32,16 @@ const std::string LuckyBoxPause = "luckyBox"; // of play
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
 void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
 
+// Before it and all that stands close before that: a boulder or a fir hides what lies in it or behind it.
+vec3 Beside(vec3 node) {
+  constexpr vec3 ToViewer(0, 0, 1);
+  constexpr int Farthest = 8;
+  auto& woods = EditorMapMgr::Ins();
+  vec3 at = node + 1.4f * ToViewer;
+  for (int i = 0; i < Farthest && (woods.GetMapRes(at) || woods.GetMapRes(at + ToViewer)); ++i) at += ToViewer;
+  return at;
+}
+
 } // namespace
 
 void AdvBox::Show(int look) {
@@ -102,7 +112,7 @@ void MapCWMgr::OnStroke(WildMine& node) {
   if (!Runs(BasketPause) && !Runs(BasketStays)) return; // first a basket
   if (node.wildMinesType == WildMinesType::_fruit || Runs(ChestStays) || Runs(ChestPause)) return;
   GMData::Data().advBoxData.id = -1;
-  SetAdvBox(node.Where().Position());
+  SetAdvBox(Beside(node.Where().Position()));
 }
 
 void MapCWMgr::SetAdvBox(vec3 pos, bool isPos) {

@@ -14,6 +14,7 @@
 #include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
+#include "game/map/wm_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
@@ -173,6 +174,18 @@ TEST_F(FirstIsland, AChestHoldsWhatThePlayerHasLeastOf) {
   EXPECT_TRUE(finds.AdvBox_->Object().Active());
   EXPECT_EQ(saved.advBoxData.res_id, Food);
   EXPECT_GE(saved.advBoxData.res_Num, 30);
+}
+
+TEST_F(FirstIsland, AChestLiesBeforeTheRockThatWasStruck) {
+  WildMine* rock = WMMgr::Ins().GetWildMine(WildMinesType::_stone, vec3(0));
+  ASSERT_TRUE(rock);
+  CDMgr::Set_CDReplace("guolanCd", 100);
+  GlobalFunction::AddProp(StaticValue::WoodPropID, 10);
+  WMMgr::OnStroke(*rock);
+  const vec3 chest = MapCWMgr::Ins().AdvBox_->Where().Position();
+  EXPECT_TRUE(MapCWMgr::Ins().AdvBox_->Object().Active());
+  EXPECT_GT(chest.z, rock->Where().Position().z + 1);
+  EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes(chest));
 }
 
 TEST_F(FirstIsland, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
