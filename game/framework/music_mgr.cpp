@@ -36,10 +36,12 @@ void MusicMgr::Init() {
 
 void MusicMgr::PlayMusicBG(int id, bool loop) {
   if (!music_) return LogError("找不到默认播放源！");
+  const auto clip = Clip(Row(id).soundName);
+  if (music_->Playing() && music_->clip == clip) return; // beginning anew would cut off what still fades away
   std::swap(music_, leaving_);
   Fade(*leaving_, 0, MusicFade);
   music_->loop = loop;
-  music_->clip = Clip(Row(id).soundName);
+  music_->clip = clip;
   music_->SetVolume(0);
   Fade(*music_, Row(id).volume, MusicFade);
   music_->Play();

@@ -5,6 +5,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/game_event_system.h"
 #include "game/framework/language_mgr.h"
+#include "game/framework/music_mgr.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/framework/tips.h"
@@ -15,6 +16,7 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
+#include "game/state/usual_music.h"
 #include "game/tables/static_value.h"
 #include "game/ui/small/introduce.h"
 #include "game/ui/small/pop_anim.h"
@@ -41,6 +43,22 @@ TEST(StartTest, TheChapterComesWhenTheRopeHasBurnt) {
   EXPECT_NEAR(game.GetWorld().clock.Now(), 2.3, 0.1);
   EXPECT_TRUE(game.RunUntil(InChapter));
   EXPECT_FALSE(panel());
+}
+
+// On entering an island several ask for it.
+TEST_F(GameTest, MusicThatPlaysDoesNotBeginAnew) {
+  const auto volumes = [] {
+    std::vector<float> all;
+    for (const AudioSource* source : MusicMgr::Ins().Object().GetAllBelow<AudioSource>())
+      all.push_back(source->Playing() ? source->Volume() : 0);
+    return all;
+  };
+  game.Run(3s);
+  const auto before = volumes();
+  EXPECT_THAT(before, testing::Contains(testing::Gt(0)));
+  MusicMgr::Ins().PlayMusicBG(UsualMusic());
+  game.Run(0.2s);
+  EXPECT_EQ(volumes(), before);
 }
 
 // What outlives an island looks at its people and buildings now and then.
