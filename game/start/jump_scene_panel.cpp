@@ -28,6 +28,13 @@ void CarryResources(const AyDataInfo& from, AyDataInfo& to, int chapter) {
     }
 }
 
+// Their templates say so.
+void UnloadWindowsOfTheIsland() {
+  for (const auto& level : UIMgr::Ins().levels)
+    for (const auto& window : level->Children())
+      if (window->tag == "Island") UIMgr::Ins().Unload(window->name);
+}
+
 } // namespace
 
 void JumpScenePanel::OnShow() {
@@ -64,8 +71,7 @@ void JumpScenePanel::LoadScene() {
   CarryResources(GMData::Data(previous), GMData::Data(next), next);
   PlayerDataMgr::GetChapterData(next); // made at the first visit
 
-  for (const char* ofTheOldMap : {"MonsterInbreakPanel", "DefebseTowerPanel", "NovicGuidePanel", "UIBarracksBuild"})
-    UIMgr::Ins().Unload(ofTheOldMap);
+  UnloadWindowsOfTheIsland();
   PoolMgr::Ins().DespawnAll();
   MusicMgr::Ins().ForgetPlaces();
   LoadChapter(next);

@@ -46,7 +46,6 @@ void GameMgr::BeginChapter() {
 }
 
 void GameMgr::OnStart() {
-  for (const char* ofTheLastScene : {"UIMain", "A_NewTey"}) UIMgr::Ins().Unload(ofTheLastScene);
   BuildingMgr::OnBuildCreatOrUpLevelCallBack.Listen(*this,
                                                     [](BuildFunType, BuildingBase&) { GlobalFunction::UpDataHonor(); });
   BuildingMgr::OnBuildDesCallBack.Listen(*this, [](BuildingBase&) { GlobalFunction::UpDataHonor(); });
@@ -118,7 +117,7 @@ void GameMgr::UPTyBuff() {
   for (auto& [type, sum] : present) GameEventSystem::OnKeJiChanage(type);
 }
 
-// One running threshold across all technologies: a higher one counts even where it doesn't name the building.
+// Of all thresholds that technologies have reached, the highest one that names the building counts.
 int GameMgr::GetMode(int building) {
   int found = -1, best = -1;
   for (auto& [technology, byLevel] : looks) {
