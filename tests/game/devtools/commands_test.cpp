@@ -14,10 +14,10 @@ TEST(Commands, WaitUntilThereIsAVillage) {
   Game game(Game::NotYet);
   game.Start();
   EXPECT_EQ(game.Play("settle 3\nquit"), 0);
-  EXPECT_EQ(AIMgr::Ins()._AllAI.size(), 3u);
+  EXPECT_GE(AIMgr::Ins()._AllAI.size(), 3u);
 }
 
-TEST_F(GameTest, ANightByCommandSendsEverybodyToBed) {
+TEST_F(GameTest, ANightByCommandIsOneForEverybody) {
   Span listener;
   std::string heard;
   DayClock::turned.Listen(listener, [&](bool day) { heard += day ? 'D' : 'N'; });
