@@ -32,13 +32,15 @@ const std::string LuckyBoxPause = "luckyBox"; // of play
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
 void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
 
-// Before it and all that stands close before that: a boulder or a fir hides what lies in it or behind it.
+// A boulder or a fir hides what lies in it or behind it. So the chest lies before it, on the side of the village, where
+// no clouds are, and before what stands close to that.
 vec3 Beside(vec3 node) {
   constexpr vec3 ToViewer(0, 0, 1);
-  constexpr int Farthest = 8;
+  constexpr int Steps = 3;
+  const vec3 way = glm::normalize(1.2f * ToViewer - glm::normalize(node));
   auto& woods = EditorMapMgr::Ins();
-  vec3 at = node + 1.4f * ToViewer;
-  for (int i = 0; i < Farthest && (woods.GetMapRes(at) || woods.GetMapRes(at + ToViewer)); ++i) at += ToViewer;
+  vec3 at = node + 1.4f * way;
+  for (int i = 0; i < Steps && (woods.GetMapRes(at) || woods.GetMapRes(at + ToViewer)); ++i) at += way;
   return at;
 }
 

@@ -184,7 +184,7 @@ TEST_F(FirstIsland, AChestLiesBeforeTheRockThatWasStruck) {
   WMMgr::OnStroke(*rock);
   const vec3 chest = MapCWMgr::Ins().AdvBox_->Where().Position();
   EXPECT_TRUE(MapCWMgr::Ins().AdvBox_->Object().Active());
-  EXPECT_GT(chest.z, rock->Where().Position().z + 1);
+  EXPECT_GT(chest.z, rock->Where().Position().z + 0.7f);
   EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes(chest));
 }
 
