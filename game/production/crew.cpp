@@ -29,9 +29,8 @@ void Crew::OnRun() {
   OnPlace();
   for (auto& villager : BuildingBase::Villagers(Info().g_BuildingBase()._MonkeyGarr)) {
     if (!villager) continue;
-    OnJoin(*villager);
-    Hand* hand = Find(*villager);
-    if (hand && !hand->m_startWork && GMData::Data().mDayData.isDayOrNight) Show(*hand);
+    if (villager->mFSMStateType() == FSMStateType::None) OnEnter(*villager); // he is inside already
+    else OnJoin(*villager);
   }
 }
 
