@@ -184,8 +184,7 @@ void BuildInfoBase::OnBuildFire() {
 }
 
 void BuildInfoBase::FreeHelpers() {
-  for (auto& villager : BuildingBase::Villagers(m_BuildingBase->_MonkeyHelp))
-    if (villager) villager->OnRemoveBuild();
+  for (auto& villager : m_BuildingBase->_MonkeyHelp()) villager->OnRemoveBuild();
 }
 
 void BuildInfoBase::OnAddGarrAI(AIFSMControl& villager) {

@@ -123,8 +123,6 @@ public:
   virtual void OnBuildFireRecover() { RecoverMonkey(); }
   virtual void OnAddGarrAI(AIFSMControl&);
   virtual void OnRemoveGarrAI(AIFSMControl&);
-  virtual void OnAddHelpAI(AIFSMControl&) {}
-  virtual void OnRemoveHelpAI(AIFSMControl&) {}
   virtual void MsgAIBuildEnter(AIFSMControl&);
   // He needs something, and there is a place for it (isHave): mOuit lets him go.
   virtual void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType);

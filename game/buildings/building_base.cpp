@@ -12,8 +12,7 @@
 #include "game/state/game_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
-#include "game/villagers/ai_fsm_control.h"
-#include "game/villagers/npc_move.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 COMPONENT(BuildingBase)
@@ -21,11 +20,10 @@ COMPONENT(BuildingBase)
 namespace {
 const DBuildingInfo_PropertyBase nothing;
 
-template <class T> bool Holds(const std::vector<Ref<T>>& list, const T& one) {
-  return std::find(list.begin(), list.end(), &one) != list.end();
-}
-template <class T> bool Drop(std::vector<Ref<T>>& list, const T& one) {
-  return std::erase_if(list, [&](auto& entry) { return entry == &one; }) > 0;
+template <class T> std::vector<Ref<T>> Helpers(const std::vector<Ref<T>>& people, const BuildingBase& site) {
+  std::vector<Ref<T>> found;
+  std::ranges::copy_if(people, std::back_inserter(found), [&](auto& one) { return one && one->Helps(site); });
+  return found;
 }
 } // namespace
 
@@ -158,8 +156,7 @@ void BuildingBase::CancleCreat() {
 
 void BuildingBase::DestroyBuild() {
   if (!m_BuildSave) return;
-  for (auto& hero : m_NpcHelp)
-    if (hero) hero->Wish(NpcFSMStateType::None);
+  for (auto& hero : m_NpcHelp()) hero->Wish(NpcFSMStateType::None);
   HideDiJi();
   S_Build last = *m_BuildSave; // the manager removes the record, and others still ask for it
   m_BuildSave = &last;
@@ -167,7 +164,6 @@ void BuildingBase::DestroyBuild() {
   select_->CancleOccupyCurrGrid();
   m_BuildInfoBase->OnDestory();
   m_BuildSave = nullptr;
-  _MonkeyHelp.clear();
   m_OnDestory();
   PoolMgr::Ins().Despawn(&Object());
 }
@@ -208,6 +204,9 @@ void BuildingBase::OnPlayerLickBuild() {
 
 // ---- villagers ----
 
+BuildingBase::Villagers BuildingBase::_MonkeyHelp() const { return Helpers(AIMgr::Ins()._AllAI, *this); }
+std::vector<Ref<NpcMove>> BuildingBase::m_NpcHelp() const { return Helpers(AIMgr::Ins().npcLit, *this); }
+
 void BuildingBase::AddGarrAI(AIFSMControl& chrAI) {
   _MonkeyGarr.push_back(&chrAI);
   m_BuildInfoBase->OnAddGarrAI(chrAI);
@@ -215,7 +214,7 @@ void BuildingBase::AddGarrAI(AIFSMControl& chrAI) {
 }
 void BuildingBase::OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction) {
   GameMgr::RemoveNpcUseNum(chrAI);
-  if (!Drop(_MonkeyGarr, chrAI)) return;
+  if (std::erase(_MonkeyGarr, Ref(&chrAI)) == 0) return;
   chrAI.AddMode(AIMode_Type::mIntiMode);
   m_BuildInfoBase->OnRemoveGarrAI(chrAI);
   if (isAction) chrAI.OnRemoveBuild();
@@ -223,22 +222,13 @@ void BuildingBase::OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction) {
   chrAI.aIData->num = 0; // what he has gathered; what he has fetched is back in the stores
   m_OnGraMonkeyChanange();
 }
-void BuildingBase::AddHelpAI(AIFSMControl& chrAI) {
-  if (!Holds(_MonkeyHelp, chrAI)) _MonkeyHelp.push_back(&chrAI);
-  m_BuildInfoBase->OnAddHelpAI(chrAI);
-}
-void BuildingBase::OnRemoveHelpAI(AIFSMControl& chrAI) {
-  Drop(_MonkeyHelp, chrAI);
-  m_BuildInfoBase->OnRemoveHelpAI(chrAI);
-}
 void BuildingBase::OnAIBuildEnter(AIFSMControl& chrAI) { m_BuildInfoBase->MsgAIBuildEnter(chrAI); }
 void BuildingBase::MsgAIBuildOuit(AIFSMControl& _chrAI, bool isHave, std::function<void()> mOuit, RestType restType) {
   m_BuildInfoBase->MsgAIBuildOuit(_chrAI, isHave, std::move(mOuit), restType);
 }
 void BuildingBase::MsgAIBuildDeath(AIFSMControl& _chrAI) {
   m_BuildInfoBase->MsgAIBuildDeath(_chrAI);
-  Drop(_MonkeyGarr, _chrAI);
-  OnRemoveHelpAI(_chrAI);
+  std::erase(_MonkeyGarr, Ref(&_chrAI));
 }
 
 } // namespace Orbek

@@ -106,14 +106,12 @@ public:
   int g_MaxHP() const { return dataLvInfo_ ? dataLvInfo_->BuildHP : 500; }
 
   // ---- villagers ----
-  Villagers _MonkeyGarr; // work here
-  Villagers _MonkeyHelp; // haul, build or repair
-  std::vector<Ref<NpcMove>> m_NpcHelp;
+  Villagers _MonkeyGarr;         // work here
+  Villagers _MonkeyHelp() const; // haul, build or repair, or are on their way
+  std::vector<Ref<NpcMove>> m_NpcHelp() const;
   void AddGarrAI(AIFSMControl& chrAI);
   void OnRemoveGarrAI(AIFSMControl& chrAI, bool isAction); // isAction: he goes and rests
-  void AddHelpAI(AIFSMControl& chrAI);
-  void OnRemoveHelpAI(AIFSMControl& chrAI);
-  void OnAIBuildEnter(AIFSMControl& chrAI); // he has come to work
+  void OnAIBuildEnter(AIFSMControl& chrAI);                // he has come to work
   // He wants to see to a need; mOuit lets him go.
   void MsgAIBuildOuit(AIFSMControl& _chrAI, bool isHave, std::function<void()> mOuit, RestType restType);
   void MsgAIBuildDeath(AIFSMControl& _chrAI);

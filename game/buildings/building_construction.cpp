@@ -86,10 +86,10 @@ void BuildingBase::CheckFillMats() {
 
 int BuildingBase::GetAINum(int _Id) const {
   int sum = 0;
-  for (auto& villager : _MonkeyHelp)
-    if (villager && villager->aIData->_id == _Id) sum += villager->aIData->num;
-  for (auto& hand : m_NpcHelp)
-    if (hand && hand->_MatsID == _Id) sum += hand->_build_carry_Num;
+  for (auto& villager : _MonkeyHelp())
+    if (villager->aIData->_id == _Id) sum += villager->aIData->num;
+  for (auto& hand : m_NpcHelp())
+    if (hand->_MatsID == _Id) sum += hand->_build_carry_Num;
   return sum;
 }
 int BuildingBase::GetBuidNum(int _Id) const {
@@ -142,17 +142,11 @@ void BuildingBase::OnFillEndurance() {
   ShowDiJi();
   m_BuildInfoBase->SetCurrHP(g_MaxHP());
   FreeHelpers();
-  m_NpcHelp.clear();
   if (m_BuildingEffect) m_BuildingEffect->ShowUpLevelEf();
 }
 
-// Those who belong to another building, or to this one for good, keep their work.
 void BuildingBase::FreeHelpers() {
-  for (auto& villager : std::exchange(_MonkeyHelp, {})) {
-    if (!villager) continue;
-    const AIData& data = *villager->aIData;
-    const int building = data.build_id();
-    if (building > 0 && (building != g_OnlyID() || data.build_Type == AIBuild_Type::garrison)) continue;
+  for (auto& villager : _MonkeyHelp()) {
     villager->DisDwelling();
     villager->Wish(FSMStateType::Idle);
   }
@@ -198,8 +192,8 @@ void BuildingBase::OnCompleteUpLevel() {
 
 float BuildingBase::BuildSpeed() const {
   float sum = 0;
-  for (auto* list : {&_MonkeyGarr, &_MonkeyHelp})
-    for (auto& villager : *list)
+  for (const Villagers& list : {_MonkeyGarr, _MonkeyHelp()})
+    for (auto& villager : list)
       if (villager && villager->IsBuild()) sum += villager->aIAttribute._BuildSpeedNum();
   for (auto& hero : AIMgr::Ins().npcBuild)
     if (hero && hero->IsBuild(*this)) sum += hero->_BuildSpeedNum();
@@ -224,9 +218,9 @@ void BuildingBase::UpDataFillEndurance() {
     return true;
   };
   if (m_BuildInfoBase->IsFire() && secondIsOver())
-    for (auto& villager : Villagers(_MonkeyHelp)) {
+    for (auto& villager : _MonkeyHelp()) {
       if (!m_BuildInfoBase->IsFire()) break;
-      if (villager && villager->IsRepair())
+      if (villager->IsRepair())
         m_BuildInfoBase->AddHP(std::max(villager->aIAttribute._repairNum(), g_MaxHP() / LongestRepair));
     }
   if (!m_IsFillMats() || m_IsFillEndurance()) return;
@@ -242,9 +236,7 @@ void BuildingBase::ShowCreatUpdate() {
   m_ShowCreatTime += InWorld().clock.Delta();
   if (m_ShowCreatTime < Second) return;
   m_ShowCreatTime = 0;
-  std::erase_if(_MonkeyHelp, [](auto& villager) { return !villager; });
-  std::erase_if(m_NpcHelp, [](auto& hero) { return !hero; });
-  isPopNum = _MonkeyHelp.empty() && m_NpcHelp.empty() && CanGoOn();
+  isPopNum = _MonkeyHelp().empty() && m_NpcHelp().empty() && CanGoOn();
 }
 
 // ---- site and scaffold ----

@@ -20,7 +20,6 @@
 #include "game/state/player_data_mgr.h"
 #include "game/tables/constants.h"
 #include "game/tables/static_value.h"
-#include "game/villagers/npc_move.h"
 
 namespace Orbek {
 COMPONENT(BuildingMgr)
@@ -34,8 +33,8 @@ void Drop(BuildingMgr::Buildings* list, const BuildingBase& building) {
   if (list) std::erase_if(*list, [&](auto& entry) { return entry == &building; });
 }
 
-// A new building goes first: until it stands, no other can be ordered. Boat, lighthouse and what a task asks for open the
-// way to more.
+// A new building goes first: until it stands, no other can be ordered. Boat, lighthouse and what a task asks for open
+// the way to more.
 int Urgency(const BuildingBase& site) {
   if (!site.m_BuildComplete()) return 0;
   const BuildFunType kind = site.m_BuildFunType();
@@ -158,26 +157,21 @@ const BuildingMgr::Buildings& BuildingMgr::OfKind(BuildFunType kind) const {
   return found ? *found : none;
 }
 
-BuildingMgr::Found BuildingMgr::IsHaveNeedBuild(const BuildingBase* except) const {
+BuildingMgr::Found BuildingMgr::IsHaveNeedBuild() const {
   for (auto& site : m_CreatBuildings)
-    if (site != except && int(site->_MonkeyHelp.size()) < site->m_Construction() && !site->m_IsFillEndurance() &&
-        site->CanGoOn())
+    if (!site->m_IsFillEndurance() && int(site->_MonkeyHelp().size()) < site->m_Construction() && site->CanGoOn())
       return {true, site};
   return {};
 }
-BuildingMgr::Found BuildingMgr::IsNPCHaveNeedBuild(NpcMove* npcMove) const {
-  for (auto& site : m_CreatBuildings) {
-    auto& heroes = site->m_NpcHelp;
-    if (int(heroes.size()) >= site->m_Construction() || site->m_IsFillEndurance()) continue;
-    if (npcMove && std::find(heroes.begin(), heroes.end(), npcMove) == heroes.end()) heroes.push_back(npcMove);
-    return {true, site};
-  }
+BuildingMgr::Found BuildingMgr::IsNPCHaveNeedBuild() const {
+  for (auto& site : m_CreatBuildings)
+    if (!site->m_IsFillEndurance() && int(site->m_NpcHelp().size()) < site->m_Construction()) return {true, site};
   return {};
 }
 BuildingMgr::Found BuildingMgr::IsHaveNeedRepairBuild() const {
   for (auto& [id, building] : m_OnlyIDToBuild)
     if (building->m_BuildComplete() && building->m_BuildInfoBase->IsFire() &&
-        int(building->_MonkeyHelp.size()) < building->m_Construction())
+        int(building->_MonkeyHelp().size()) < building->m_Construction())
       return {true, building};
   return {};
 }

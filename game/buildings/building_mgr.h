@@ -31,9 +31,9 @@ public:
   Ref<LightHouseBuild> m_LightHouseBuildInfo;
 
   // ---- queries ----
-  BuildingBase* Find(int onlyID) const;                              // null when there is none
-  Found IsHaveNeedBuild(const BuildingBase* except = nullptr) const; // a site with room for a helper, and work
-  Found IsNPCHaveNeedBuild(NpcMove* npcMove) const;                  // and the hero joins it, if there is one
+  BuildingBase* Find(int onlyID) const; // null when there is none
+  Found IsHaveNeedBuild() const;        // a site with room for a helper, and work
+  Found IsNPCHaveNeedBuild() const;     // for a hired hand
   Found IsHaveNeedRepairBuild() const;
   bool GetBuildLv(int build_id, int need_BuildLevel) const;
   int GetBuildNum(int _BuildID) const { return int(OfID(_BuildID).size()); }

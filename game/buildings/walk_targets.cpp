@@ -33,7 +33,7 @@ vec3 BuildingBase::SPNpcMovePos() {
 }
 
 vec3 BuildingBase::GetBuildGrid(vec3 mPos, AIBuild_Type aIBuild_Type) {
-  const Villagers& crew = aIBuild_Type == AIBuild_Type::garrison ? _MonkeyGarr : _MonkeyHelp;
+  const Villagers crew = aIBuild_Type == AIBuild_Type::garrison ? _MonkeyGarr : _MonkeyHelp();
   const MapGridList& rim = g_CanMoveGrid();
   if (crew.size() <= 1 || rim.empty()) return GetMinimumGrid(mPos);
   isMonkeyNum = (isMonkeyNum + 1) % int(rim.size());

@@ -80,7 +80,6 @@ int WildMine::ToWorkNum(float strength, int resource, SceneObject*, int musicId)
   int num = 0;
   if (worn + float(resoData->durableNum) >= sumDur) {
     resoData->isComplete = true;
-    isReserve = false;
     CDMgr::Set_CDReplace(index, CD());
     num += gain(_PZBase->resIdComplete, 1);
     WMMgr::OnUsedUp(*this);
@@ -142,7 +141,6 @@ bool WildMine::GrowBack() {
   if (!due) return false;
   if (!fruit) ++grown;
   AdRestTreesNum();
-  isReserve = false;
   if (!showObj.empty()) Tween(*this).Scale(showObj[0], showObj[0]->transform.LocalScale(), .25f).From(0);
   return true;
 }

@@ -41,7 +41,6 @@ public:
   WildMinesType wildMinesType{};
   std::string index; // "x=z", also the name of its cooldown
   int _index_x = 0, _index_z = 0;
-  bool isReserve = false; // a villager is on the way
   const PZBScenRes_PropertyBase* _PZBase = nullptr;
   MapResoData* resoData = nullptr; // in the saved game, where it keeps its address
   Ref<MapRes> m_MapRes;

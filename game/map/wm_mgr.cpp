@@ -5,6 +5,7 @@
 #include "game/map/map_view_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
 
 namespace Orbek {
 COMPONENT(WMMgr)
@@ -59,13 +60,16 @@ void WMMgr::SetAllResShow() {
 
 // ---- for villagers ----
 
-WildMine* WMMgr::Nearest(WildMinesType kind, vec3 point) const {
+WildMine* WMMgr::GetWildMine(WildMinesType kind, vec3 point) const {
+  if (SamePoint(point, vec3(0))) point = ModelControlManager::Current().gate;
+  const AIMgr* people = AIMgr::InsIfAny();
   WildMine* nearest = nullptr;
   float least = std::numeric_limits<float>::max();
   for (const auto& node : Of(kind)) {
-    if (!node || node->isReserve || !node->IsCollect() || !node->Object().Active()) continue;
+    if (!node || !node->IsCollect() || !node->Object().Active()) continue;
     const vec3 way = node->Where().Position() - point;
-    if (const float distance = glm::dot(way, way); distance < least) least = distance, nearest = node.get();
+    if (const float distance = glm::dot(way, way); distance < least && !(people && people->IsTaken(*node)))
+      least = distance, nearest = node.get();
   }
   return nearest;
 }
@@ -73,13 +77,6 @@ WildMine* WMMgr::Nearest(WildMinesType kind, vec3 point) const {
 int WMMgr::Left(WildMinesType kind) const {
   return int(
       std::ranges::count_if(Of(kind), [](auto& node) { return node && node->IsCollect() && node->Object().Active(); }));
-}
-
-WildMine* WMMgr::GetWildMine(WildMinesType kind, vec3 point) {
-  if (SamePoint(point, vec3(0))) point = ModelControlManager::Current().gate;
-  WildMine* node = Nearest(kind, point);
-  if (node) node->isReserve = true;
-  return node;
 }
 
 const std::vector<Grld>& WMMgr::GetNullGrld() {

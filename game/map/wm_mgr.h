@@ -13,10 +13,10 @@ class WMMgr : public Singleton<WMMgr> {
 public:
   using Nodes = std::vector<Ref<WildMine>>;
 
-  // The nearest that nobody has claimed; it is claimed now. A zero point stands for the gate.
-  WildMine* GetWildMine(WildMinesType kind, vec3 point);
-  bool IsCollection(WildMinesType kind) const { return Nearest(kind, vec3(0)); } // there is one
-  int Left(WildMinesType kind) const;                                            // also those that somebody has claimed
+  // The nearest that nobody is after. A zero point stands for the gate.
+  WildMine* GetWildMine(WildMinesType kind, vec3 point) const;
+  bool IsCollection(WildMinesType kind) const { return GetWildMine(kind, vec3(0)); } // there is one
+  int Left(WildMinesType kind) const;                                                // also those that are taken
   const std::vector<Grld>& GetNullGrld(); // the border of the land that one can see and walk on
   const Nodes& Of(WildMinesType kind) const;
 
@@ -36,7 +36,6 @@ public:
   void OnFrame() override;
 
 private:
-  WildMine* Nearest(WildMinesType kind, vec3 point) const;
   std::array<Nodes, 7> kinds_;
   Nodes res_pro_rebirth, waiting_; // on the edge; used up
   std::vector<Grld> border_;

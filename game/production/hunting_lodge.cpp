@@ -56,7 +56,7 @@ void GoHuntingInfo::OnBuildUpData() {
   for (Hunter& hunter : hunterAi) {
     if (hunter.inside < 0 || (hunter.inside += passed) < Rests) continue;
     AIFSMControl& ai = *hunter.ai;
-    if (!ai.LockAnimal) ai.LockAnimal = GlobalFunction::GetAnimals(GMWall::Ins().Gate->transform.Position());
+    ai.LockAnimal = GlobalFunction::GetAnimals(GMWall::Ins().Gate->transform.Position());
     if (!ai.LockAnimal) continue; // none is left; perhaps later
     if (const auto door = BuildPos::Of(g_BuildingBase()))
       ai.Where().SetPosition({door->end_pos.x, ai.Where().Position().y, door->end_pos.z});

@@ -90,7 +90,7 @@ void WareHouseBuildingInfo::OnCompleteMoveBuild() {
 
 // It puts itself out after a while, unless somebody has come to do so.
 void WareHouseBuildingInfo::OnBuildUpData() {
-  if (!IsFire() || !g_BuildingBase()._MonkeyHelp.empty()) {
+  if (!IsFire() || !g_BuildingBase()._MonkeyHelp().empty()) {
     m_FireTime = 0;
     return;
   }

@@ -83,11 +83,10 @@ Animal* GameHelpers::GetAnimals(vec3 pos) {
   Animal* nearest = nullptr;
   float distance = std::numeric_limits<float>::infinity();
   for (const auto& animal : AnimalsList()) {
-    if (!animal || animal->hp <= 0 || animal->_AIAdvance) continue;
+    if (!animal || animal->hp <= 0) continue;
     const float away = glm::distance(animal->Where().Position(), pos);
-    if (away < distance) distance = away, nearest = animal.get();
+    if (away < distance && !AIMgr::Ins().IsTaken(*animal)) distance = away, nearest = animal.get();
   }
-  if (nearest) nearest->_AIAdvance = true;
   return nearest;
 }
 void GameHelpers::_RemoveAnimal(Animal& animal) {

@@ -39,7 +39,7 @@ struct GameHelpers {
 
   // ---- wild animals ----
   static std::vector<Ref<Animal>> AnimalsList();
-  static Animal* GetAnimals(vec3 pos); // the nearest that lives and that no other hunter is after; he is now
+  static Animal* GetAnimals(vec3 pos); // the nearest that lives and that no hunter is after
   static void _RemoveAnimal(Animal& animal);
 
   // ---- scenes ----

@@ -44,8 +44,6 @@ void AIFSMControl::OnCreate() {
 void AIFSMControl::OnStart() {
   AddStates(machine_, *this);
   machine_.Begin(FSMStateType::Idle);
-  // Who was ill when the game was closed goes on waiting for a doctor.
-  if (_HealthValue <= 0 && aIData->build_Type != AIBuild_Type::garrison && Home()) Wish(FSMStateType::Rest);
 }
 
 void AIFSMControl::OnFixed() {
@@ -57,6 +55,34 @@ void AIFSMControl::OnLate() { machine_.Update(); }
 
 void AIFSMControl::ShowMode(bool show) {
   if (aiMode_Obj) aiMode_Obj->SetActive(show);
+}
+
+bool AIFSMControl::IsAfter(const Component& thing) const {
+  switch (mFSMStateType()) {
+  case FSMStateType::Collection:
+  case FSMStateType::bonfire:
+    return wildMine.get() == &thing;
+  case FSMStateType::GoHunting:
+    return LockAnimal.get() == &thing;
+  case FSMStateType::Hos:
+    return InjuryAI.get() == &thing;
+  default:
+    return false;
+  }
+}
+bool AIFSMControl::Helps(const BuildingBase& site) const {
+  if (aIData->build_Type == AIBuild_Type::idle || aIData->build_Type == AIBuild_Type::garrison ||
+      aIData->build_id() != site.g_OnlyID())
+    return false;
+  switch (mFSMStateType()) {
+  case FSMStateType::Collection:
+  case FSMStateType::TransportIng:
+  case FSMStateType::buildIng:
+  case FSMStateType::RepairBuild:
+    return true;
+  default:
+    return false;
+  }
 }
 
 // ---- his life ----
@@ -71,9 +97,6 @@ void AIFSMControl::IsStart(std::shared_ptr<AIData> record) {
 
 void AIFSMControl::NeedOnDestroy() {
   PutBack(*this);
-  FreeWildMine();
-  GetAnimalDrop();
-  if (InjuryAI) InjuryAI->rTrea = false;
   if (aITipsControl) aITipsControl->NeedOnDestroy();
 }
 
@@ -101,7 +124,6 @@ void AIFSMControl::ExecuteState(bool isSta) {
       Wish(FSMStateType::Idle);
       data.build_Type = AIBuild_Type::idle;
     }
-    if (!building->m_IsFillEndurance()) building->AddHelpAI(*this);
     return;
   }
   case AIBuild_Type::garrison:
@@ -125,7 +147,7 @@ void AIFSMControl::ExecuteState(bool isSta) {
 void AIFSMControl::SetDispatchAI(int build_id) {
   BuildingBase* building = BuildingMgr::Ins().Find(build_id);
   if (!building) return;
-  LeaveSite();
+  PutBack(*this);
   AIData& data = *aIData;
   data.num = 0;
   data._build_id = build_id;
@@ -133,12 +155,6 @@ void AIFSMControl::SetDispatchAI(int build_id) {
   if (AIModeControl) AIModeControl->SetHildTool();
   building->AddGarrAI(*this);
   AIMgr::Ins().DispatchAIFSMControl(*this, building->m_BuildFunType());
-}
-
-void AIFSMControl::LeaveSite() {
-  PutBack(*this);
-  BuildingBase* site = aIData->build_Type == AIBuild_Type::garrison ? nullptr : WorkBuilding();
-  if (site) site->OnRemoveHelpAI(*this);
 }
 
 BuildFunType AIFSMControl::BuildType() const {

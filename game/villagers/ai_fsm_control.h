@@ -44,6 +44,8 @@ public:
   bool isbuildIng = false, isRepair = false; // at it right now, not on the way
   bool IsBuild() const { return mFSMStateType() == FSMStateType::buildIng && isbuildIng; }
   bool IsRepair() const { return mFSMStateType() == FSMStateType::RepairBuild && isRepair; }
+  bool IsAfter(const Component& thing) const override;
+  bool Helps(const BuildingBase& site) const override;
   ALStateShowType m_ALStateShowType() const;
   std::string mood;    // a clip that he shows before his next job
   bool inArms = false; // dismissed, but still a soldier on his way back: wishes wait until he has changed
@@ -55,7 +57,6 @@ public:
   // ---- work ----
   void ExecuteState(bool isSta); // what follows from his record; isSta: he has just come to the island
   void SetDispatchAI(int build_id);
-  void LeaveSite();                   // others may take his place among its builders
   BuildingBase* WorkBuilding() const; // or his home, when he has none
   BuildingBase* Home() const;
   BuildFunType BuildType() const; // of the building that he belongs to; None without one
@@ -80,8 +81,7 @@ public:
   std::string CarryingGait(bool runs) const; // of what he carries; empty: like any other
 
   // ---- gathering and carrying ----
-  Ref<WildMine> wildMine; // reserved for him
-  void FreeWildMine();
+  Ref<WildMine> wildMine;     // where he gathers
   int GetWildMinesTypeOrID(); // the kind of node for his job; he has the resource in mind now
   vec3 GetWildMinePOS(bool isOneCollect) const;
   bool Warehouse();                 // he fetches it from a store, if one has it
@@ -115,7 +115,6 @@ public:
   // ---- needs; at 0 or less he suffers ----
   Value<float> _eatValue{20}, _sleepValue{60}, _HealthValue{100};
   bool isEat = false, isSleep = false, isHealingt = false; // at it
-  bool isWitchDoctor = false;                              // a healer is on his way
   void OnMsg(bool isHave, RestType restType); // he wants to go and see to it; isHave: there is a place for it
   // He turns to something else as soon as his work lets him go.
   void LeaveWork(FSMStateType next, RestType need, bool isHave = true);
@@ -131,7 +130,6 @@ public:
   bool is_AI_LineInBuild = false; // in the ward
   bool trea = false;
   float treaCd = 0, entGoHosCd = 0;
-  bool rTrea = false;         // a doctor is on his way
   Ref<AIFSMControl> InjuryAI; // a doctor's patient
 
   // ---- danger ----
@@ -151,6 +149,7 @@ private:
   void Decay(float seconds);
   void DyingFrame(float seconds);
   void TipsTick();
+  void AskAgain();
   void Complain();
 
   StateMachine<FSMStateType> machine_{FSMStateType::None, FSMStateType::Death};

@@ -112,7 +112,10 @@ void AIMgr::Settle() {
 }
 
 void AIMgr::GetMonkeyCreat(BuildingBase& _CreatBuild) {
-  if (_CreatBuild.m_BuildFunType() != BuildFunType::HomeBuild || Coming() > 0) return;
+  const auto lives = [](const auto& one) { return one && one->mFSMStateType() != FSMStateType::Death; };
+  if (_CreatBuild.m_BuildFunType() != BuildFunType::HomeBuild || !qu_CreateAI.empty() ||
+      std::ranges::any_of(_AllAI, lives))
+    return;
   const int first = std::max(1, DMainHomeEfficientLv_DataGetter::GetDataByIndex(0).AddStation);
   const int come = std::min(first, _CreatBuild.m_Construction());
   LogInfo(Format("施工{0}床位 {1}需要召唤:{2}", _CreatBuild.m_Construction(), first, come));
@@ -203,6 +206,8 @@ void AIMgr::OnFrame() {
   const float seconds = InWorld().clock.Delta();
   invaded_ = PlayerDataMgr::IsInvade() || MonsterController::Ins().CheckMonsterAllOnBridge();
   Arrivals(seconds);
+  for (const auto& home : BuildingMgr::Ins().OfKind(BuildFunType::HomeBuild))
+    if (!home->m_BuildComplete()) GetMonkeyCreat(*home); // the last of the others may have died since it was placed
   if (invaded_) Shelter();
   Search(seconds);
   CallToTable();

@@ -30,7 +30,7 @@ public:
   void AddPop();                                  // someone finds a home by himself
   void ADAddPop();                                // someone was searched for
   void Settle();                                  // the same at once, for developers: beds don't matter
-  void GetMonkeyCreat(BuildingBase& _CreatBuild); // the first home was placed: its people come to build it
+  void GetMonkeyCreat(BuildingBase& _CreatBuild); // nobody lives here: the people of this home come and build it
   // The nearest walkable point within 5; within 10, and false.
   static std::pair<bool, vec3> CheckNavPoint(vec3 center);
   static vec3 popMonkey_pos();
@@ -40,7 +40,8 @@ public:
   void DisDwelling(AIFSMControl& chrAI); // finds him one
 
   // ---- workers ----
-  bool ISMonkeyNum(int num) const;                                            // so many could take a job
+  bool IsTaken(const Component& thing) const; // somebody is after this tree, prey or patient
+  bool ISMonkeyNum(int num) const;            // so many could take a job
   bool GetMonkey(BuildingBase& _CreatBuild, SceneObject* move_pos = nullptr); // one of them does
   bool RemoveGarr(BuildingBase& _CreatBuild, bool dwelling = true);           // its last worker leaves
   void RemoveGarr(AIFSMControl& chrAI, bool isAction);
@@ -54,7 +55,7 @@ public:
   // ---- for those in need; empty when there is none ----
   BuildInfoBase* GetCanteenInfo();     // an ICanteenBuildable
   BuildInfoBase* GeTHospital();        // an IHospitalBuildable
-  AIFSMControl* GetInjuryAI(vec3 pos); // the nearest whom no doctor has claimed; he is now
+  AIFSMControl* GetInjuryAI(vec3 pos); // the nearest to whom no doctor is on his way
   int injuryNum() const { return int(injuryList.size()); }
   void AddInjuryDeath(AIFSMControl& villager); // no longer among the injured
 

@@ -21,7 +21,6 @@ public:
   int id = 0; // row of PZBAnimal
   const PZBAnimal_PropertyBase& PZBAnimal() const;
   float hp = 0;
-  bool _AIAdvance = false;           // a hunter is after it
   bool counted = false;              // in the saved number of its kind
   Ref<AnimalToAttack> _AIFSMControl; // who hurt it last
 

@@ -20,9 +20,4 @@ void AnimalToAttack::OnDestroy() {
   if (auto* pool = _PbolHP ? PoolMgr::InsIfAny() : nullptr) pool->Despawn(&_PbolHP->Object());
 }
 
-void AnimalToAttack::GetAnimalDrop() {
-  if (LockAnimal) LockAnimal->_AIAdvance = false;
-  LockAnimal = nullptr;
-}
-
 } // namespace Orbek

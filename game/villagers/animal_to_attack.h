@@ -9,7 +9,7 @@ class MonsterHpUI;
 class AnimalToAttack : public Component {
 public:
   bool isWall = false;              // stands outside the wall
-  Ref<Animal> LockAnimal;           // his prey; no other hunter is after it
+  Ref<Animal> LockAnimal;           // his prey
   bool isHuntingHome = false;       // has struck on this trip, and eats only after it
   bool isHuntingGoHomeTime = false; // and was
 
@@ -17,7 +17,6 @@ public:
   virtual bool IsInjured(float _ATK, Animal* LockAnimal) = 0;
   virtual bool IsNotAttack() = 0; // no animal may start on him now
   virtual void DeductHp(int curHp, int allHp, SceneObject& ui_pos);
-  virtual void GetAnimalDrop(); // others may hunt it again
   void OnDestroy() override;
 
 protected:

@@ -13,8 +13,12 @@ void BuildFirst(const BuildingBase& site) {
 bool CallBuilder(BuildingBase& site) {
   BuildFirst(site);
   auto& people = AIMgr::Ins();
-  if (people.GetTypeAINum(AIBuild_Type::idle) > 0) return true; // they hear of it by themselves
-  constexpr float Alone = 1000;                                 // whom nobody would replace stays, if he can
+  const auto hears = [](const auto& one) { // of it by himself
+    return one && one->aIData->build_Type == AIBuild_Type::idle && one->_HealthValue > 0 && !one->aIData->isInjury &&
+           one->mFSMStateType() != FSMStateType::Death;
+  };
+  if (std::ranges::any_of(people._AllAI, hears)) return true;
+  constexpr float Alone = 1000; // whom nobody would replace stays, if he can
   const bool builds = people.ISMonkeyNum(1);
   AIFSMControl* best = nullptr;
   float least = 0;
@@ -23,7 +27,7 @@ bool CallBuilder(BuildingBase& site) {
     if (!at || at == &site) continue;
     const bool gathers = one->aIData->build_Type == AIBuild_Type::garrison && at->g_BuildIsWareHouse();
     if (builds ? !one->isbuildIng : !gathers) continue;
-    const size_t together = builds ? at->_MonkeyHelp.size() : at->_MonkeyGarr.size();
+    const size_t together = builds ? at->_MonkeyHelp().size() : at->_MonkeyGarr.size();
     const float far = glm::distance(one->Where().Position(), site.Where().Position()) + (together < 2 ? Alone : 0);
     if (!best || far < least) best = one.get(), least = far;
   }

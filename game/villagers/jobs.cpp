@@ -19,6 +19,10 @@ constexpr float FirstAid = 10; // who is sent to a hospital or a canteen isn't i
 
 // ---- workers ----
 
+bool AIMgr::IsTaken(const Component& thing) const {
+  const auto after = [&](const auto& one) { return one && one->IsAfter(thing); };
+  return std::ranges::any_of(_AllAI, after) || std::ranges::any_of(npcLit, after);
+}
 int AIMgr::GetTypeAINum(AIBuild_Type type) const {
   return int(std::count_if(_AllAI.begin(), _AllAI.end(),
                            [&](const auto& one) { return one && one->aIData->build_Type == type; }));
@@ -150,10 +154,9 @@ BuildInfoBase* AIMgr::GeTHospital() {
 AIFSMControl* AIMgr::GetInjuryAI(vec3 pos) {
   AIFSMControl* nearest = nullptr;
   for (const auto& one : injuryList)
-    if (one && one->aIData->isInjury && !one->rTrea &&
+    if (one && one->aIData->isInjury && !IsTaken(*one) &&
         (!nearest || glm::distance(one->Where().Position(), pos) < glm::distance(nearest->Where().Position(), pos)))
       nearest = one.get();
-  if (nearest) nearest->rTrea = true;
   return nearest;
 }
 

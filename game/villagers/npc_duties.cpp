@@ -75,15 +75,15 @@ class WitchDoctorDuty : public NpcDuty {
   using NpcDuty::NpcDuty;
   bool OnFrame(float passed) override {
     const auto& level = LevelOf<PZBNpcWitchDoctor_DataGetter>(CardNpcType::WitchDoctor);
-    if (!patient_) {
+    if (!owner.patient) {
       if (!Due(passed, seeks_ ? Looks : level.CardTime)) return false;
-      patient_ = Patient();
-      seeks_ = !patient_;
+      owner.patient = Patient();
+      seeks_ = !owner.patient;
       stage_ = Stage::Begins;
-      if (!patient_) return false;
+      if (!owner.patient) return false;
     }
-    BuildingBase* home = patient_->Home();
-    if (!home || patient_->_HealthValue > 0) return patient_ = nullptr, false;
+    BuildingBase* home = owner.patient->Home();
+    if (!home || owner.patient->_HealthValue > 0) return owner.patient = nullptr, false;
     if (stage_ == Stage::Begins) {
       stage_ = Stage::Walks;
       owner.SetMove(NpcMove::Gait::run, home->GetMinimumGrid(owner.Where().Position()), home->Where().Position(),
@@ -96,9 +96,9 @@ class WitchDoctorDuty : public NpcDuty {
       MapCWMgr::Ins().BulletPar(owner.Object(), home->Object());
     if (time_ < Treatment) return true;
     owner.Play(AAnimeType::_idle);
-    if (ruleRandom.Float(0, 1) < level.CardAdd) patient_->_HealthValue = AIAttribute::_HealthValue();
-    else patient_->Wish(FSMStateType::Death, DeathType::healing);
-    patient_ = nullptr;
+    if (ruleRandom.Float(0, 1) < level.CardAdd) owner.patient->_HealthValue = AIAttribute::_HealthValue();
+    else owner.patient->Wish(FSMStateType::Death, DeathType::healing);
+    owner.patient = nullptr;
     return true;
   }
 
@@ -110,15 +110,12 @@ class WitchDoctorDuty : public NpcDuty {
   }
   static AIFSMControl* Patient() {
     for (const auto& one : AIMgr::Ins()._AllAI)
-      if (one && one->_HealthValue <= 0 && one->mFSMStateType() == FSMStateType::Rest && !one->isWitchDoctor) {
-        one->isWitchDoctor = true;
+      if (one && one->_HealthValue <= 0 && one->mFSMStateType() == FSMStateType::Rest && !AIMgr::Ins().IsTaken(*one))
         return one.get();
-      }
     return nullptr;
   }
 
   enum class Stage { Begins, Walks, Treats } stage_ = Stage::Begins;
-  Ref<AIFSMControl> patient_;
   bool seeks_ = false, thrown_ = false; // nobody was ill: he looks more often; the medicine flies
   float time_ = 0;
 };

@@ -3,6 +3,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
+#include "game/map/wild_mine.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
@@ -95,10 +96,25 @@ void NpcMove::RandomMove() {
 
 // ---- building ----
 
+bool NpcMove::IsAfter(const Component& thing) const {
+  switch (mNpcFSMStateType()) {
+  case NpcFSMStateType::Build:
+  case NpcFSMStateType::bonfire:
+    return wildMine.get() == &thing;
+  case NpcFSMStateType::None:
+    return patient.get() == &thing;
+  default:
+    return false;
+  }
+}
+bool NpcMove::Helps(const BuildingBase& site) const {
+  const NpcFSMStateType does = mNpcFSMStateType();
+  return buildBase == &site && (does == NpcFSMStateType::Build || does == NpcFSMStateType::BuildCarry);
+}
+
 bool NpcMove::Bulid() {
-  const auto [found, site] = BuildingMgr::Ins().IsNPCHaveNeedBuild(this);
+  const auto [found, site] = BuildingMgr::Ins().IsNPCHaveNeedBuild();
   if (!found) return false;
-  if (buildBase && !(buildBase == site)) std::erase(buildBase->m_NpcHelp, Ref<NpcMove>(this));
   buildBase = site;
   return Wish(NpcFSMStateType::Build);
 }

@@ -10,11 +10,13 @@ enum class CardNpcType;
 namespace Orbek {
 
 class AIAmControl;
+class AIFSMControl;
 class AIMode;
 class AIMove;
 class BuildingBase;
 class NpcDuty;
 class NpcUI;
+class WildMine;
 
 enum class NpcFSMStateType : int { None, Idle, Hamal, bonfire, Build, BuildCarry, Ship }; // None: he strolls
 
@@ -40,7 +42,11 @@ public:
   AIAttribute aIAttribute;
   Ref<BuildingBase> buildBase; // that he helps
   bool isbuildIng = false;     // and is at it right now
-  bool IsBuild(const BuildingBase& at) const { return isbuildIng && buildBase == &at; }
+  bool IsBuild(const BuildingBase& at) const { return isbuildIng && Helps(at); }
+  bool Helps(const BuildingBase& site) const override;
+  Ref<WildMine> wildMine;    // where he gathers
+  Ref<AIFSMControl> patient; // a witch doctor's
+  bool IsAfter(const Component& thing) const override;
   float _BuildSpeedNum() const;       // labour a second
   bool Bulid();                       // finds a site that lacks hands
   std::pair<vec3, vec3> GetIntiPos(); // where he strolls next, and what he looks at there

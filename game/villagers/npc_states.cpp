@@ -34,28 +34,26 @@ protected:
 
   // ---- gathering ----
   bool Seek(int kind) {
-    if (kind <= GrowsUpTo) wildMine_ = WMMgr::Ins().GetWildMine(WildMinesType(kind), vec3(0));
-    return bool(wildMine_);
+    if (kind <= GrowsUpTo) owner.wildMine = WMMgr::Ins().GetWildMine(WildMinesType(kind), vec3(0));
+    return bool(owner.wildMine);
   }
   // He goes to his node and works there. True when something fell off.
   bool Strikes() {
-    const vec3 node = wildMine_->Where().Position();
+    const vec3 node = owner.wildMine->Where().Position();
     if (!there_ || !MoveData::IsTraget(Here(), node, 2)) return Go(NpcMove::Gait::run, node, node, there_), false;
-    if (!strokes_.Land(*wildMine_, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return false;
-    if (!wildMine_->IsCollect()) return Leave(), false;
+    if (!strokes_.Land(*owner.wildMine, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return false;
+    if (!owner.wildMine->IsCollect()) return Leave(), false;
     const CardData* wiseMan = GMData::GetCard(CardNpcType::WiseMan);
     const float strength = owner.aIAttribute._CollAtt() * (1 + (wiseMan ? wiseMan->GetSkAdd() : 0));
     owner._build_carry_Num +=
-        StrikeNode(*wildMine_, strength, owner._MatsID, owner.Object(), -1, "<color=#FF0000>{0}+{1}</color>");
+        StrikeNode(*owner.wildMine, strength, owner._MatsID, owner.Object(), -1, "<color=#FF0000>{0}+{1}</color>");
     return true;
   }
   void Leave() {
-    if (wildMine_) wildMine_->isReserve = false;
-    wildMine_ = nullptr;
+    owner.wildMine = nullptr;
     there_ = false;
   }
 
-  Ref<WildMine> wildMine_;
   bool there_ = false; // at his node, or where he builds
 
 private:
@@ -81,7 +79,7 @@ public:
     if (Moves() || fetching_) return;
     if (!owner.buildBase || owner.buildBase->m_IsFillEndurance()) return Done();
     if (owner._MatsID == -1) return Build();
-    if (!wildMine_) return NextMaterial();
+    if (!owner.wildMine) return NextMaterial();
     if (Strikes() && (owner.IsBpaQality() || owner.buildBase->IsAddTempFillMats(owner._MatsID))) Carry();
   }
 
@@ -229,9 +227,9 @@ public:
     else if (owner._MatsID != StaticValue::WoodPropID) Wish(NpcFSMStateType::None);
   }
   void OnStay() override {
-    if (Moves() || home_ || owner.mNpcFSMStateType() != NpcFSMStateType::bonfire) return;
+    if (Moves() || home_) return;
     if (!Fire().isBonfire) return GoHome(); // a store has some again
-    if (!wildMine_ && !Seek(int(WildMinesType::_wood))) return owner.Play(AAnimeType::_idle);
+    if (!owner.wildMine && !Seek(int(WildMinesType::_wood))) return owner.Play(AAnimeType::_idle);
     if (Strikes() && owner.IsBpaQality()) GoHome();
   }
 };
@@ -248,7 +246,6 @@ public:
                   [this] { owner.parPos->SetActive(false); });
   }
   void OnStay() override {
-    if (owner.mNpcFSMStateType() != NpcFSMStateType::Ship) return; // work calls him already
     if (owner.isPartTimeJob && CDMgr::Get_AllCD(HiredHands) <= 0) return;
     if (GMData::Data().mDayData.isDayOrNight) {
       owner.StopMove(); // who hasn't reached the boat turns round, or he would still vanish there

@@ -19,11 +19,6 @@ constexpr int Fruit = 8;
 
 // ---- gathering ----
 
-void AIFSMControl::FreeWildMine() {
-  if (wildMine) wildMine->isReserve = false;
-  wildMine = nullptr;
-}
-
 int AIFSMControl::GetWildMinesTypeOrID() {
   AIData& data = *aIData;
   const BuildingBase* building = WorkBuilding();

@@ -21,7 +21,7 @@ namespace Orbek {
 namespace {
 
 constexpr std::array Kinds = {RestType::sleep, RestType::eat, RestType::healing};
-constexpr int FoodEvery = 10; // ticks between two looks for a canteen
+constexpr int AsksEvery = 10; // ticks
 constexpr float RisesUnder = 0.5f;
 constexpr double SameWords = 3; // seconds before anybody says the same again
 
@@ -52,7 +52,6 @@ void AIFSMControl::WatchNeeds() {
         else OnMsg(need == RestType::healing, need);
       } else {
         state.death = false;
-        if (need == RestType::healing) isWitchDoctor = false;
       }
     });
   };
@@ -79,6 +78,14 @@ void AIFSMControl::LeaveWork(FSMStateType next, RestType need, bool isHave) {
   else go();
 }
 
+// His work, or whatever else came between, may have won over his wish to see to himself.
+void AIFSMControl::AskAgain() {
+  const FSMStateType does = mFSMStateType();
+  if (does == FSMStateType::Rest || does == FSMStateType::Injury || does == FSMStateType::InvadeIng) return;
+  Unfed();
+  if (_HealthValue <= 0) OnMsg(true, RestType::healing);
+}
+
 void AIFSMControl::Hurt() {
   if (aIData->isInjury || mFSMStateType() == FSMStateType::Death) return;
   aIData->isInjury = true;
@@ -92,7 +99,6 @@ void AIFSMControl::StateFull() {
   _HealthValue = AIAttribute::_HealthValue();
   aIData->isInjury = false;
   injuryDeathCD = 0;
-  rTrea = false;
   AIMgr::Ins().AddInjuryDeath(*this);
   if (aITipsControl) aITipsControl->_NeetTips(RestType::injury, false, 1);
 }
@@ -177,9 +183,9 @@ bool IsKeptUp(const AIFSMControl& villager) {
 void AIFSMControl::TipsTick() {
   if (IsKeptUp(*this)) LeaveWork(FSMStateType::Rest, RestType::sleep);
   Complain();
-  if (++_isEatCd >= FoodEvery) {
+  if (++_isEatCd >= AsksEvery) {
     _isEatCd = 0;
-    if (mFSMStateType() != FSMStateType::Rest) Unfed(); // his work has won over his wish to go
+    AskAgain();
   }
   if (!aITipsControl || aIData->isInjury || mFSMStateType() == FSMStateType::Death) return;
   const auto show = [&](RestType need, int style) { aITipsControl->_NeetTips(need, true, style); };

@@ -18,7 +18,7 @@ void BuildingWindows::OnCreate() {
 
 void BuildingWindows::Open(BuildingBase& building) {
   if (building.m_BuildComplete() && building.m_BuildInfoBase->IsFire()) {
-    if (!building._MonkeyHelp.empty() || AIMgr::Ins().ISMonkeyNum(1)) return ShowGameRedTip(texts::t10::burning);
+    if (!building._MonkeyHelp().empty() || AIMgr::Ins().ISMonkeyNum(1)) return ShowGameRedTip(texts::t10::burning);
     UIMgr::Ins().ShowUI("UIPeopleMgr"); // where one calls somebody off
     return ShowGameRedTip(texts::t10::burning_alone);
   }

@@ -12,7 +12,7 @@ namespace Orbek {
 namespace {
 size_t BuildersOf(const BuildingBase& building) {
   const auto builds = [](const auto& villager) { return villager && villager->IsBuild(); };
-  return building._MonkeyHelp.size() + building.m_NpcHelp.size() +
+  return building._MonkeyHelp().size() + building.m_NpcHelp().size() +
          size_t(std::ranges::count_if(building._MonkeyGarr, builds));
 }
 } // namespace

@@ -93,7 +93,7 @@ void BuildingSigns::ShowHP() {
 
 void BuildingSigns::ShowBurning() {
   const bool alone = building_->m_BuildComplete() && building_->m_BuildInfoBase->IsFire() &&
-                     building_->_MonkeyHelp.empty() && !AIMgr::Ins().ISMonkeyNum(1);
+                     building_->_MonkeyHelp().empty() && !AIMgr::Ins().ISMonkeyNum(1);
   if (!alone) return WorldUIMgr::Drop(burning_);
   if (auto* tip = WorldUIMgr::Need(burning_, "WUI_BurningTip", *building_->m_BarUIPos)) tip->building = building_;
 }

@@ -53,9 +53,7 @@ public:
   void OnEnter() override {
     isArrive = false;
     building = owner.WorkBuilding();
-    if (!building || int(building->_MonkeyHelp.size()) >= building->m_Construction()) // others were quicker
-      return Wish(FSMStateType::Idle);
-    building->AddHelpAI(owner);
+    if (!building) return Wish(FSMStateType::Idle);
     Go(MoveType::walk, building->GetBuildGrid(Here(), AIBuild_Type::repair), building->Where().Position(),
        AIMoveDistanceType::buildTarget, isArrive);
   }
@@ -69,7 +67,6 @@ public:
   void OnExit() override {
     owner.isRepair = false;
     if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
-    if (building) building->OnRemoveHelpAI(owner);
   }
 
 private:

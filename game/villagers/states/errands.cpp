@@ -104,7 +104,7 @@ public:
     isArrive = false;
     _colleCD = -1;
   }
-  void OnExit() override { owner.FreeWildMine(); }
+  void OnExit() override { owner.wildMine = nullptr; }
 
   void OnStay() override {
     LightHouseBuild* fire = owner.m_lightHouseBuild.get();
@@ -128,13 +128,13 @@ private:
       return Go(MoveType::walk, node, node, AIMoveDistanceType::resTarget, isArrive);
     }
     if (!strokes_.Land(*owner.wildMine, owner.aIAmControl.get(), owner.aIAttribute, Passed())) return;
-    if (!owner.wildMine->IsCollect()) return owner.FreeWildMine();
+    if (!owner.wildMine->IsCollect()) return void(owner.wildMine = nullptr);
     Data().SetItemID(StaticValue::WoodPropID);
     owner.Strike(-1, "<color=#FF0000>{0}+{1}</color>");
     const double now = owner.InWorld().clock.Now();
     if (_colleCD < 0) _colleCD = now;
     if (now - _colleCD < Const_DataGetter::Data().ColleCD && !owner.IsBpaQality()) return;
-    owner.FreeWildMine();
+    owner.wildMine = nullptr;
     Wish(FSMStateType::ChangeBuild);
   }
 

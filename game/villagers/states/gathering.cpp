@@ -57,6 +57,7 @@ public:
 
 private:
   void Decide() {
+    if (owner._HealthValue <= 0) return Wish(FSMStateType::Rest);
     switch (Data().build_Type) {
     case AIBuild_Type::repair:
       Wish(FSMStateType::RepairBuild);
@@ -86,11 +87,10 @@ public:
     _SeekWM = 0;
     _colleCD = -1;
     _isCollect = false;
-    PutBack(owner); // a builder who has slept over his load
     wildMinesType = owner.GetWildMinesTypeOrID();
     isWarehouse = Builds() && owner.Warehouse();
     if (isWarehouse) return;
-    if (Data()._id == -1) {
+    if (Data()._id == -1 || BagIsFull()) {
       Wish(FSMStateType::TransportIng);
     } else if (wildMinesType > GrowsUpTo) {
       if (Data().num > 0) Wish(FSMStateType::TransportIng);
@@ -122,7 +122,7 @@ private:
   bool Works() const { return Data().build_Type == AIBuild_Type::garrison; }
   void Leave() {
     _isCollect = false;
-    owner.FreeWildMine();
+    owner.wildMine = nullptr;
   }
 
   // Without a free node he brings what he has, or rests.
@@ -158,35 +158,35 @@ private:
     else Wish(FSMStateType::Idle);          // he is of more use elsewhere, and be it gathering food
   }
 
+  // Whoever works for a store fills his bag in any case, and waits there for room.
   void StopWhenPointless() {
-    const BuildingBase* building = owner.WorkBuilding();
+    if (Works()) return;
     if (Builds()) {
-      if (building && !building->m_IsFillMats()) return;
+      const BuildingBase* site = owner.WorkBuilding();
+      if (site && !site->m_IsFillMats()) return;
       Leave();
       Wish(FSMStateType::TransportIng);
-    } else if (Works()) {
-      if (!owner.IsCurWHFill()) return;
-      Leave();
-      Wish(FSMStateType::Idle);
     } else if (BuildingMgr::Ins().IsHaveNeedRepairBuild().first || BuildingMgr::Ins().IsHaveNeedBuild().first) {
       Data().num = 0;
       Wish(FSMStateType::Idle);
     }
   }
 
+  bool BagIsFull() const {
+    const BuildingBase* camp = Works() ? owner.WorkBuilding() : nullptr;
+    const float bag = camp ? float(camp->m_BuildInfoBase->g_CurrBagCapicityAdd()) : 0;
+    return bag > 0 ? owner.IsBuildQality(bag) : owner.IsBpaQality();
+  }
   bool Loaded() {
-    const BuildingBase* building = owner.WorkBuilding();
     if (Works()) {
       const double now = owner.InWorld().clock.Now();
       if (_colleCD < 0) _colleCD = now;
-      const auto& goods = PZBMainRes_DataGetter::GetDataByID(Data()._id);
-      const float bag = building ? float(building->m_BuildInfoBase->g_CurrBagCapicityAdd()) : 0;
-      const bool full = bag > 0 ? owner.IsBuildQality(bag) : owner.IsBpaQality();
-      if (now - _colleCD < goods.ColleCD && !full) return false;
+      if (now - _colleCD < PZBMainRes_DataGetter::GetDataByID(Data()._id).ColleCD && !BagIsFull()) return false;
       _colleCD = -1;
       return true;
     }
-    return owner.IsBpaQality() || (Builds() && building && building->IsAddTempFillMats(Data()._id));
+    const BuildingBase* site = owner.WorkBuilding();
+    return BagIsFull() || (Builds() && site && site->IsAddTempFillMats(Data()._id));
   }
 
   int wildMinesType = 0;
@@ -220,7 +220,7 @@ public:
       if (owner.AIModeControl) owner.AIModeControl->SetHildTool();
       Deliver();
     } else if (m_IsFill && !owner.IsCurWHFill()) {
-      Wish(FSMStateType::Collection);
+      Deliver();
     } else {
       Play(AAnimeType::_idle);
     }
@@ -248,10 +248,11 @@ private:
       if (meat > 0) GlobalFunction::AddProp(StaticValue::RouPropID, meat);
       Bring(StaticValue::RouPropID, meat, *goal);
     } else if (ISaveResBuildable* store = owner.Store()) {
-      const int room = store->Room();
-      m_IsFill = room == 0; // what no longer fits is lost
-      if (!m_IsFill) store->AddMaterial(id, std::min(num, room));
-      Bring(id, num, *goal);
+      const int fits = std::min(num, store->Room());
+      store->AddMaterial(id, fits);
+      Bring(id, fits, *goal);
+      Data().num = num - fits;
+      m_IsFill = Data().num > 0; // he waits with the rest
       if (m_IsFill) return;
     } else if (Data().build_Type == AIBuild_Type::garrison) {
       next = FSMStateType::Idle;

@@ -19,6 +19,7 @@ class InjuryState : public VillagerState {
 public:
   using VillagerState::VillagerState;
   void OnEnter() override {
+    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
     if (owner.aIMove) owner.aIMove->StopMove();
     Play(AAnimeType::_injured);
   }
@@ -49,10 +50,7 @@ public:
       });
     }
   }
-  void OnExit() override {
-    if (owner.InjuryAI) owner.InjuryAI->rTrea = false; // another doctor may go
-    owner.InjuryAI = nullptr;
-  }
+  void OnExit() override { owner.InjuryAI = nullptr; }
 
 private:
   static constexpr float Treatment = 2;
@@ -121,6 +119,7 @@ public:
   using VillagerState::VillagerState;
 
   void OnEnter() override {
+    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
     isArrive = false;
     BuildingBase* home = owner.Home();
     if (home) GoTo(MoveType::flee, *home, isArrive);
@@ -134,7 +133,6 @@ public:
   }
   void OnExit() override {
     owner.ShowMode(true);
-    if (BuildingBase* work = owner.WorkBuilding()) work->OnRemoveHelpAI(owner);
     if (owner.isGarrisonIsInvade && owner._isBuildHaveHome()) Wish(FSMStateType::InvadeIng);
   }
 

@@ -51,7 +51,7 @@ public:
   void OnExit() override {
     isAnimalMove = false;
     if (owner.aIAmControl) owner.aIAmControl->SetNPCEffPause();
-    owner.GetAnimalDrop();
+    owner.LockAnimal = nullptr;
   }
 
 private:
@@ -80,7 +80,7 @@ private:
   void GiveUp() {
     isArrive = false;
     if (owner.LockAnimal) owner.LockAnimal->ClearLock();
-    owner.GetAnimalDrop();
+    owner.LockAnimal = nullptr;
   }
 
   void Stab() {
@@ -92,7 +92,7 @@ private:
     const BuildingBase* lodge = owner.WorkBuilding();
     const float strength = lodge ? float(lodge->m_BuildInfoBase->g_MonskeyAttAdd()) : 0;
     if (!owner.LockAnimal->IsInjured(owner, strength)) return;
-    owner.GetAnimalDrop();
+    owner.LockAnimal = nullptr;
     isArrive = false;
     Play(AAnimeType::_idle);
   }

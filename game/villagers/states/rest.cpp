@@ -29,6 +29,7 @@ public:
   using VillagerState::VillagerState;
 
   void OnEnter() override {
+    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling(); // later he goes where he is needed most
     canteen_ = nullptr;
     eating_ = -1;
     isTarget = placed_ = sits_ = false;
@@ -36,12 +37,11 @@ public:
     restCd = 0;
     DHTipsNum = Const_DataGetter::Data().CanteenCD;
     if (!owner.Home()) return Wish(FSMStateType::Death, DeathType::eat);
-    if (IsDay() && owner._HealthValue <= 0 && ToHospital()) return;
-    if (IsDay() && owner._HealthValue > 0 && owner._eatValue <= 0 && ToCanteen()) return;
-    if (!ToFire()) GoHome();
+    if (!ToHospital() && !ToCanteen() && !ToFire()) GoHome();
   }
 
   void OnStay() override {
+    if (restType != RestType::healing && eating_ < 0 && ToHospital()) return; // wherever he was going, or is
     if (sits_ && AIMgr::Ins().IsInvade()) LeaveFire();
     if (Moves()) {
       owner.isEat = restType == RestType::eat;
@@ -61,10 +61,7 @@ public:
     owner.ShowMode(true);
     owner.isEat = owner.isSleep = owner.isHealingt = false;
     if (owner._eatValue <= 0) owner.Unfed();
-    if (canteen_) LeaveCanteen();
-    if (sits_) Campfire::Ins().Leave(owner);
-    if (hospital_) Hospital()->Leave(owner);
-    hospital_ = nullptr;
+    LeavePlaces();
     const auto keep = [](Value<float>& value, float most) {
       if (value > most) value = most;
     };
@@ -77,10 +74,12 @@ public:
   }
 
 private:
-  // ---- ways ----
+  // ---- ways; false: he needs it not, or can't have it now ----
   bool ToHospital() {
-    hospital_ = AIMgr::Ins().GeTHospital();
-    if (!hospital_) return false;
+    const Ref<BuildInfoBase> found = IsDay() && owner._HealthValue <= 0 ? AIMgr::Ins().GeTHospital() : nullptr;
+    if (!found) return false;
+    LeavePlaces();
+    hospital_ = found;
     owner.ShowMode(true);
     restType = RestType::healing;
     isTarget = false;
@@ -93,7 +92,8 @@ private:
     return true;
   }
   bool ToCanteen() {
-    const Ref<BuildInfoBase> found = AIMgr::Ins().GetCanteenInfo();
+    const bool may = IsDay() && owner._HealthValue > 0 && owner._eatValue <= 0;
+    const Ref<BuildInfoBase> found = may ? AIMgr::Ins().GetCanteenInfo() : nullptr;
     if (!found) return false;
     canteen_ = found;
     owner.ShowMode(true);
@@ -123,6 +123,14 @@ private:
     return true;
   }
 
+  void LeavePlaces() {
+    if (hospital_) Hospital()->Leave(owner);
+    if (canteen_) LeaveCanteen();
+    if (sits_) Campfire::Ins().Leave(owner);
+    hospital_ = canteen_ = nullptr;
+    sits_ = false;
+  }
+
   // ---- the fire ----
   void Sit() {
     if (DayClock::Left() > bedtime_) {
@@ -133,8 +141,7 @@ private:
     LeaveFire();
   }
   void LeaveFire() {
-    Campfire::Ins().Leave(owner);
-    sits_ = false;
+    LeavePlaces();
     restCd = 0;
     if (Data().build_Type == AIBuild_Type::garrison) GoHome();
     else Wish(FSMStateType::Idle);
@@ -142,13 +149,7 @@ private:
 
   // ---- the bed ----
   void Sleep() {
-    if (IsDay()) {
-      if (owner._HealthValue <= 0) {
-        if (ToHospital()) return;
-      } else if (owner._eatValue <= 0 && ToCanteen()) {
-        return;
-      }
-    }
+    if (ToCanteen()) return;
     owner.ShowMode(false);
     BuildingBase* home = owner.Home();
     if (!home) return Wish(FSMStateType::Death, DeathType::eat);
@@ -163,10 +164,8 @@ private:
         owner._sleepValue < std::min(house.g_RecoverNum(), AIAttribute::_StrengthValue()))
       return;
     const BuildingMgr& all = BuildingMgr::Ins();
-    const BuildingBase* site = Data().build_Type == AIBuild_Type::idle ? nullptr : owner.WorkBuilding();
-    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild(site).first) Wish(FSMStateType::Idle);
-    else if (site ? site->CanGoOn() : WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID())))
-      Wish(FSMStateType::Collection);
+    if (all.IsHaveNeedRepairBuild().first || all.IsHaveNeedBuild().first) Wish(FSMStateType::Idle);
+    else if (WMMgr::Ins().IsCollection(WildMinesType(owner.GetWildMinesTypeOrID()))) Wish(FSMStateType::Collection);
   }
 
   bool WorkCalls() const {
@@ -182,8 +181,7 @@ private:
   // He stands where his turn has him; the first eats.
   void Eat() {
     if (!canteen_ || !IsDay()) {
-      if (canteen_) LeaveCanteen();
-      canteen_ = nullptr;
+      LeavePlaces();
       return GoHome();
     }
     if (eating_ >= 0) return Chew();
@@ -213,17 +211,7 @@ private:
   void Chew() {
     if ((eating_ += Passed()) < Meal) return;
     eating_ = -1;
-    switch (Data().build_Type) {
-    case AIBuild_Type::repair:
-      Wish(FSMStateType::RepairBuild);
-      break;
-    case AIBuild_Type::None:
-    case AIBuild_Type::build:
-      Wish(FSMStateType::TransportIng);
-      break;
-    default:
-      Wish(FSMStateType::Idle);
-    }
+    Wish(FSMStateType::Idle);
     LeaveCanteen(); // the next one moves up at once
     isTarget = false;
   }

@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/villagers/build_pos.h"
+#include "game/villagers/loads.h"
 
 namespace Orbek {
 
@@ -23,18 +24,14 @@ void VillagerState::GoTo(MoveType type, BuildingBase& home, bool& arrived) {
 bool VillagerState::TakeOnWork() {
   AIData& data = Data();
   BuildingMgr& all = BuildingMgr::Ins();
-  // His old site counts him no longer. It may be the one that needs him, but comes last: he left for a reason.
-  const BuildingBase* old = data.build_Type == AIBuild_Type::build ? owner.WorkBuilding() : nullptr;
-  owner.LeaveSite();
+  PutBack(owner); // what he has fetched for another site
   if (const auto [burns, building] = all.IsHaveNeedRepairBuild(); burns) {
     data._build_id = building->g_OnlyID();
     data.build_Type = AIBuild_Type::repair;
     Wish(FSMStateType::RepairBuild);
     return true;
   }
-  auto found = all.IsHaveNeedBuild(old);
-  if (!found.first) found = all.IsHaveNeedBuild();
-  if (const auto& [wants, site] = found; wants) {
+  if (const auto [wants, site] = all.IsHaveNeedBuild(); wants) {
     data.num = 0;
     data._build_id = site->g_OnlyID();
     data.build_Type = AIBuild_Type::build;

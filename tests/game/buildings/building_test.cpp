@@ -10,10 +10,13 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 struct BuildingTest : Island {
-  // He does this and nothing else.
-  AIFSMControl& Villager(FSMStateType state) {
+  // He does this there and nothing else.
+  AIFSMControl& Villager(FSMStateType state, const BuildingBase& at) {
     auto& villager = Make("Villager").Add<AIFSMControl>();
     villager.SetEnabled(false);
+    villager.aIData->build_Type = AIBuild_Type::build;
+    villager.aIData->_build_id = at.g_OnlyID();
+    AIMgr::Ins()._AllAI.push_back(&villager);
     villager.Wish(state);
     villager.isbuildIng = villager.isRepair = true;
     return villager;
@@ -28,7 +31,7 @@ TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
   EXPECT_EQ(hut.FillMats(Wood, 9), 3); // the carrier keeps what is left
   EXPECT_EQ(hut.FillMats(7, 2), 2);    // not wanted here
   EXPECT_EQ(hut.GetTempFillMatsID(), Stone);
-  hut.AddHelpAI(Villager(FSMStateType::buildIng));
+  Villager(FSMStateType::buildIng, hut);
   EXPECT_EQ(hut.FillMats(Stone, 5), 0);
   EXPECT_TRUE(hut.m_IsFillMats());
   EXPECT_FALSE(hut.m_BuildInfoBase->Object().ActiveSelf()); // the site stands in its place
@@ -40,7 +43,7 @@ TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
   EXPECT_TRUE(hut.m_BuildComplete());
   EXPECT_TRUE(hut.m_BuildInfoBase->Object().ActiveSelf());
   EXPECT_EQ(hut.g_CurrHP(), 100);
-  EXPECT_THAT(hut._MonkeyHelp, IsEmpty());
+  EXPECT_THAT(hut._MonkeyHelp(), IsEmpty());
   EXPECT_THAT(BuildingMgr::Ins().m_CreatBuildings, IsEmpty());
 }
 
@@ -81,7 +84,7 @@ TEST_F(BuildingTest, WhatNeedsNothingStandsByItself) {
 TEST_F(BuildingTest, FireSendsTheWorkersAwayUntilItIsRepaired) {
   Begin();
   BuildingBase& store = Place(Store, {6, 0, 0});
-  auto& worker = Villager(FSMStateType::Idle);
+  auto& worker = Villager(FSMStateType::Idle, store);
   worker.aIData->build_Type = AIBuild_Type::idle;
   AIMgr::Ins()._AllAI = {&worker};
   ASSERT_TRUE(store.m_BuildInfoBase->AddMonskey());
@@ -94,7 +97,7 @@ TEST_F(BuildingTest, FireSendsTheWorkersAwayUntilItIsRepaired) {
   EXPECT_THAT(store._MonkeyGarr, IsEmpty());
   EXPECT_EQ(BuildingMgr::Ins().IsHaveNeedRepairBuild().second, &store);
 
-  store.AddHelpAI(Villager(FSMStateType::RepairBuild));
+  Villager(FSMStateType::RepairBuild, store);
   Run(2.2);
   EXPECT_FALSE(store.m_BuildInfoBase->IsFire());
   EXPECT_EQ(store.g_CurrHP(), 100);

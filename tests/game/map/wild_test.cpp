@@ -7,6 +7,7 @@
 #include "game/state/cd_mgr.h"
 #include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
+#include "game/villagers/ai_mgr.h"
 #include "tests/engine/in_world.h"
 #include "tests/game/forget_game.h"
 #include "tests/game/own_tables.h"
@@ -93,10 +94,17 @@ TEST_F(WildTest, FractionsAddUp) {
 
 TEST_F(WildTest, VillagersClaimTheNearest) {
   Reveal({{22, 20}, {25, 20}, {15, 20}}, 6);
-  WildMine* first = WMMgr::Ins().GetWildMine(WildMinesType::_wood, {1, 0, 0});
-  ASSERT_TRUE(first);
-  EXPECT_EQ(first->_index_x, 22);
-  EXPECT_EQ(WMMgr::Ins().GetWildMine(WildMinesType::_wood, {1, 0, 0})->_index_x, 25);
+  const auto nearest = [] { return WMMgr::Ins().GetWildMine(WildMinesType::_wood, {1, 0, 0}); };
+  ASSERT_TRUE(nearest());
+  EXPECT_EQ(nearest()->_index_x, 22);
+  auto& villager = Make("Villager").Add<AIFSMControl>();
+  villager.SetEnabled(false);
+  AIMgr::Ins()._AllAI = {&villager};
+  villager.wildMine = nearest();
+  villager.Wish(FSMStateType::Collection);
+  EXPECT_EQ(nearest()->_index_x, 25);
+  villager.Wish(FSMStateType::Rest);
+  EXPECT_EQ(nearest()->_index_x, 22) << "he is no longer on his way there";
   EXPECT_EQ(WMMgr::Ins().GetWildMine(WildMinesType::_stone, {1, 0, 0}), nullptr);
 }
 

@@ -500,8 +500,9 @@ bool Player::Spares(const OrderedMap<int, int>& price) const {
 bool Player::FindBuilders() {
   if (AIMgr::Ins().ISMonkeyNum(1)) return false;
   const auto& all = BuildingMgr::Ins().m_AllBuilds;
-  const auto idle = std::ranges::find_if(
-      all, [](auto& one) { return !one->m_IsFillEndurance() && one->_MonkeyHelp.empty() && one->m_NpcHelp.empty(); });
+  const auto idle = std::ranges::find_if(all, [](auto& one) {
+    return !one->m_IsFillEndurance() && one->_MonkeyHelp().empty() && one->m_NpcHelp().empty();
+  });
   const bool bare = AnyBare();
   if ((idle == all.end() && !bare) || Tired("builders", 30)) return false;
   tried_["builders"] = Now();

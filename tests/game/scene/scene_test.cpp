@@ -302,6 +302,9 @@ TEST_F(FirstIsland, AnimalsRoamOutsideTheWallAndComeBack) {
         roaming, [](auto& animal) { return GMWall::Ins().cur_Quadrangle.IsWallInside(animal->Where().Position()); });
   }));
   Animal* first = GlobalFunction::GetAnimals(vec3(0));
+  AIFSMControl& hunter = *AIMgr::Ins()._AllAI.at(0);
+  hunter.LockAnimal = first;
+  hunter.Wish(FSMStateType::GoHunting);
   EXPECT_NE(GlobalFunction::GetAnimals(vec3(0)), first) << "two hunters, one prey";
   GMWall::Ins().CreateAnimal(vec3(0, 0, -12)); // a villager: he won't come back
   const size_t counted = roaming.size() - 2;

@@ -184,7 +184,7 @@ TEST_F(MainScreenTest, SomebodyIsAlwaysLeftToBuild) {
   for (BuildingBase* site : {&quarry, &canteen}) site->UpLevelBuild();
   game.Run(1s);
   const auto builds = [](BuildingBase& site) {
-    return std::ranges::any_of(site._MonkeyHelp, [](auto& one) { return one->isbuildIng; });
+    return std::ranges::any_of(site._MonkeyHelp(), [](auto& one) { return one->isbuildIng; });
   };
   EXPECT_TRUE(CallBuilder(quarry));
   EXPECT_TRUE(people.ISMonkeyNum(1)) << "a site without builders calls somebody";

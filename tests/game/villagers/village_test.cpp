@@ -110,8 +110,7 @@ TEST_F(VillageTest, ASiteTakesNoMoreThanItNeeds) {
 // Its crew finds no rock, goes to bed, and is called to another site. Nobody may forget the first.
 TEST_F(VillageTest, ASiteThatHadToWaitIsBuiltInTheEnd) {
   game.Run(6s);
-  std::vector<Ref<WildMine>> rocks;
-  while (WildMine* rock = WMMgr::Ins().GetWildMine(WildMinesType::_stone, vec3(0))) rocks.push_back(rock);
+  for (auto& rock : WMMgr::Ins().Of(WildMinesType::_stone)) rock->Object().SetActive(false);
   const auto order = [](int resource) {
     auto& all = BuildingMgr::Ins();
     all.CreatBuild(Lumber);
@@ -277,12 +276,10 @@ TEST_F(VillageTest, HuntersWithoutPreyAndCooksEatToo) {
   };
   const Ref<AIFSMControl> hunter = hungry(BuildFunType::Hunting), cook = hungry(BuildFunType::Canteen);
   ASSERT_TRUE(hunter && cook);
-  hunter->GetAnimalDrop(); // it got away before he struck it
+  hunter->LockAnimal = nullptr; // it got away before he struck it
   hunter->isHuntingHome = false;
   EXPECT_TRUE(game.RunUntil([&] {
-    for (auto& [kind, animals] : AIMgr::Ins()._animals)
-      for (auto& animal : animals)
-        if (animal) animal->_AIAdvance = true; // others are after it
+    for (auto& [kind, animals] : AIMgr::Ins()._animals) animals.clear(); // he finds none
     return hunter->_eatValue > 0 && cook->_eatValue > 0;
   }));
 }

@@ -1,0 +1,211 @@
+// Whatever comes between, nobody is forgotten: the ill are healed, the hurt are fetched, sites are built, homes are
+// lived in.
+#include "engine/core/random.h"
+#include "game/buildings/building_mgr.h"
+#include "game/production/crew.h"
+#include "game/start/jump_scene_panel.h"
+#include "game/state/global_function.h"
+#include "game/state/offline_mgr.h"
+#include "game/state/player_data_mgr.h"
+#include "game/tables/building_kind.h"
+#include "game/tables/resource_tables.h"
+#include "game/tables/static_value.h"
+#include "game/villagers/ai_mgr.h"
+#include "tests/game/commands.h"
+
+namespace Orbek {
+namespace {
+
+constexpr int Hut = 1002, Lumber = 1003;
+
+struct Village {
+  Game game;
+  Village() {
+    ruleRandom.Seed(7);
+    Commands(game, "noguide\nwait 2");
+    StayAwake();
+  }
+  static void StayAwake() { OfflineMgr::Ins().Object().SetActive(false); } // nobody touches the screen
+  static auto& People() { return AIMgr::Ins()._AllAI; }
+  static int Ill() {
+    return int(std::ranges::count_if(People(), [](auto& one) { return one->_HealthValue <= 0; }));
+  }
+  static BuildingBase& First(BuildFunType kind) { return *BuildingMgr::Ins().OfKind(kind).at(0); }
+  static AIFSMControl& WorkerOf(BuildFunType kind) { return *First(kind)._MonkeyGarr.at(0); }
+  static Ref<BuildingBase> Order(int kind) {
+    auto& all = BuildingMgr::Ins();
+    all.CreatBuild(kind);
+    const Ref<BuildingBase> site = all.m_CurrOperation;
+    EXPECT_TRUE(all.Affirem());
+    return site;
+  }
+  void Restart() {
+    game.Restart();
+    game.Run(2s);
+    StayAwake();
+  }
+  void Sail(int chapter) {
+    game.Show<JumpScenePanel>({.chapterID = chapter});
+    ASSERT_TRUE(
+        game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && !game.Showing<JumpScenePanel>(); }));
+    game.Run(3s);
+    StayAwake();
+  }
+};
+
+struct Troubles : testing::Test, Village {};
+
+// ---- the ill ----
+
+struct Moment {
+  const char* name;
+  const char *before, *after; // everybody has fallen ill
+  std::function<void(Village&)> meanwhile = {};
+};
+void PrintTo(const Moment& moment, std::ostream* out) { *out << moment.name; }
+struct WhoFallsIll : Troubles, testing::WithParamInterface<Moment> {};
+
+TEST_P(WhoFallsIll, FindsTheDoctorInTime) {
+  Commands(game, "lighthouse 3\nfuel 900\nbuild Hut\ncomplete\nsettle 4\ngive 2 500\ngive 3 60\n"
+                 "build Hospital\ncomplete\nupgrade\ncomplete\nupgrade\ncomplete\nstaff Hospital 3\n"
+                 "build LumberCamp\ncomplete\nstaff LumberCamp 1\nbuild Sawmill\ncomplete\nstaff Sawmill 1\n"
+                 "build Canteen\ncomplete\nstaff Canteen 1\nwait 30");
+  Commands(game, GetParam().before);
+  for (const auto& one : std::vector(People()))
+    if (!KindOf(one->BuildType()).heals) one->_HealthValue = 0;
+  ASSERT_GE(Ill(), 4);
+  Commands(game, GetParam().after);
+  if (GetParam().meanwhile) GetParam().meanwhile(*this);
+  for (int minute = 0; minute < 12 && Ill() > 0; ++minute) game.Run(60s);
+  EXPECT_EQ(Ill(), 0);
+  EXPECT_EQ(AIMgr::Ins().died.Get(DeathType::healing), 0) << "they died beside a free doctor";
+}
+INSTANTIATE_TEST_SUITE_P(
+    , WhoFallsIll,
+    testing::Values(Moment{"AtWork", "", ""}, Moment{"AtAMeal", "need food 0\nwait 9", ""},
+                    Moment{"OnTheWayToTheEveningFire", "light dusk\nwait 62", ""},
+                    Moment{"InTheShelter", "build Watchtower\ncomplete\nraid 1\nwait 40", ""},
+                    Moment{"AtASite", "build Quarry\nwait 5", "complete"},
+                    Moment{"WhenTheHospitalIsTakenDown",
+                           "settle 4\nbuild Hospital\ncomplete\nupgrade\ncomplete\nupgrade\ncomplete\nstaff Hospital 2",
+                           "wait 20", [](Village& village) { village.First(BuildFunType::Hospital).DestroyBuild(); }},
+                    Moment{"BeforeARestart", "", "", [](Village& village) { village.Restart(); }},
+                    Moment{"BeforeAVoyage", "", "",
+                           [](Village& village) {
+                             village.Sail(2);
+                             village.Sail(1);
+                           }}),
+    [](auto& test) { return test.param.name; });
+
+TEST_F(Troubles, OthersBuildWhatTheIllHaveBegun) {
+  Commands(game, "settle 12\ngive 3 500\nwait 6");
+  const auto site = Order(Lumber);
+  ASSERT_TRUE(game.RunUntil([&] { return int(site->_MonkeyHelp().size()) >= site->m_Construction(); }));
+  for (const auto& one : site->_MonkeyHelp()) one->_HealthValue = 0; // and there is no hospital
+  EXPECT_TRUE(game.RunUntil([&] { return site->m_BuildComplete(); }));
+}
+
+// Between his wish to go and the next step something else may come.
+TEST_F(Troubles, WhoIsHurtIsFetchedAlthoughTheFirstDoctorWasCalledAway) {
+  Commands(game, "lighthouse 3\nsettle 4\nbuild Hospital\ncomplete\nstaff Hospital 1\nwait 30");
+  AIFSMControl& doctor = WorkerOf(BuildFunType::Hospital);
+  AIFSMControl& patient = *People()[People()[0] == &doctor];
+  patient.Hurt();
+  const auto comes = [&] { return doctor.mFSMStateType() == FSMStateType::Hos; };
+  ASSERT_TRUE(game.RunUntil(comes));
+  doctor.Wish(FSMStateType::ChangeBuild);
+  EXPECT_FALSE(AIMgr::Ins().IsTaken(patient));
+  ASSERT_TRUE(game.RunUntil(comes));
+  EXPECT_TRUE(game.RunUntil([&] { return !patient.aIData->isInjury; }));
+}
+
+// ---- doubles ----
+
+TEST_F(Troubles, NobodyHoesTheFieldForWhoLiesInTheHospital) {
+  Commands(game, "lighthouse 3\nbuild Farmland\ncomplete\nstaff Farmland 2\nbuild Hospital\ncomplete\nwait 20");
+  const auto atWork = [] { return First(BuildFunType::Farmland).m_BuildInfoBase->Get<Crew>()->AtWork(); };
+  ASSERT_EQ(atWork(), 2);
+  WorkerOf(BuildFunType::Farmland)._HealthValue = 0;
+  ASSERT_TRUE(game.RunUntil([&] { return atWork() == 1; }));
+  Restart();
+  EXPECT_TRUE(game.RunUntil([&] { return atWork() == 1; }));
+  game.Run(20s);
+  EXPECT_EQ(atWork(), 1);
+}
+
+// ---- stores and homes ----
+
+TEST_F(Troubles, AGathererWaitsWithAFullBagWhileTheStoreIsFull) {
+  Commands(game, "lighthouse 2\nbuild LumberCamp\ncomplete\nstaff LumberCamp 1\nwait 5\ngive 3 9000\nwait 60");
+  const AIFSMControl& gatherer = *BuildingMgr::Ins().OfID(Lumber).at(0)->_MonkeyGarr.at(0);
+  ASSERT_TRUE(gatherer.IsCurWHFill());
+  int turns = 0;
+  FSMStateType last = gatherer.mFSMStateType();
+  for (int i = 0; i < 100; ++i) {
+    game.Run(0.1s);
+    turns += std::exchange(last, gatherer.mFSMStateType()) != last;
+  }
+  EXPECT_EQ(turns, 0);
+  const int bag = gatherer.aIData->num;
+  EXPECT_GT(bag, 0);
+  const int stock = gatherer.Store()->g_CurrSaveNum();
+  gatherer.Store()->UseMaterial(stock);
+  game.Run(1s);
+  EXPECT_EQ(gatherer.Store()->g_CurrSaveNum(), bag) << "now there is room";
+}
+
+TEST_F(Troubles, AHomeThatFollowsTheLastOneIsLivedIn) {
+  Commands(game, "wait 8\ngive 3 500\ngive 4 500");
+  ASSERT_FALSE(People().empty());
+  const Ref<BuildingBase> second = Order(Hut); // while the other is still lived in
+  First(BuildFunType::HomeBuild).DestroyBuild();
+  game.Run(1s);
+  ASSERT_TRUE(second);
+  EXPECT_TRUE(game.RunUntil([&] { return second->m_BuildComplete(); }));
+  EXPECT_GE(People().size(), 2u);
+}
+
+// ---- all at once ----
+
+// One is ill, one hungry, one tired, one at his meal; a building burns, and raiders land at dusk.
+TEST(VillageInTrouble, LivesOnAsWellAfterARestart) {
+  struct Village : Orbek::Village {
+    Village() {
+      Commands(game, "lighthouse 3\nfuel 900\ntown 24\nsettle 20\ngive 2 600\ngive 3 100\nstaff Canteen 2\n"
+                     "staff Hospital 2\nstaff LumberCamp 2\nstaff Farmland 2\nstaff Sawmill 1\nstaff HuntingLodge 1\n"
+                     "staff Watchtower 1\nwait 40\nbuild Hut\nneed food 3\nwait 30");
+      int next = 0;
+      for (const auto& one : std::vector(People())) {
+        if (KindOf(one->BuildType()).heals) continue;
+        switch (next++ % 4) {
+        case 0:
+          one->_eatValue = 0;
+          break;
+        case 1:
+          one->_sleepValue = 0;
+          break;
+        case 2:
+          one->_HealthValue = 0;
+        }
+      }
+      BuildingMgr::Ins().OfID(Lumber).at(0)->m_BuildInfoBase->SetCurrHP(0);
+      Commands(game, "raid 1\nwait 20");
+    }
+    std::map<std::string, int> TenMinutesLater() {
+      game.Run(600s);
+      std::map<std::string, int> all = {{"people", int(People().size())}, {"ill", Ill()}};
+      for (const auto& good : PZBMainRes_DataGetter::GetArray()) all[good.Iocn] = GlobalFunction::GetProp(good.ID);
+      return all;
+    }
+  };
+  const auto played = Village().TenMinutesLater();
+  Village closed;
+  closed.Restart();
+  const auto restarted = closed.TenMinutesLater();
+  for (const auto& [what, amount] : played) EXPECT_NEAR(restarted.at(what), amount, 5 + amount / 10) << what;
+  EXPECT_EQ(restarted.at("people"), played.at("people"));
+  EXPECT_EQ(restarted.at("ill"), 0);
+}
+
+} // namespace
+} // namespace Orbek
