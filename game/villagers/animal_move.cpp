@@ -93,7 +93,6 @@ public:
     owner.Init_Rotate(at);
     owner.Play("attack");
     if ((swing_ += Passed()) < Swing()) return;
-    owner._Attack_AI = nullptr; // one bite, however many frames pass until it runs
     AIMgr::Ins().calm.Set(Row().ID, owner.InWorld().clock.Now() + Row().attackCD);
     Wish(AnimalFSMType::_flee);
     prey->IsInjured(Row().attack, owner.animal.get());

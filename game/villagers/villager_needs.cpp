@@ -80,8 +80,15 @@ void AIFSMControl::LeaveWork(FSMStateType next, RestType need, bool isHave) {
 
 // His work, or whatever else came between, may have won over his wish to see to himself.
 void AIFSMControl::AskAgain() {
-  const FSMStateType does = mFSMStateType();
-  if (does == FSMStateType::Rest || does == FSMStateType::Injury || does == FSMStateType::InvadeIng) return;
+  switch (mFSMStateType()) {
+  case FSMStateType::Rest:
+  case FSMStateType::InvadeIng:
+  case FSMStateType::Injury:
+  case FSMStateType::Death:
+    return;
+  default:
+    break;
+  }
   Unfed();
   if (_HealthValue <= 0) OnMsg(true, RestType::healing);
 }

@@ -66,7 +66,7 @@ public:
   }
   void OnExit() override {
     owner.isRepair = false;
-    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
+    GiveUpSite();
   }
 
 private:

@@ -19,7 +19,7 @@ class InjuryState : public VillagerState {
 public:
   using VillagerState::VillagerState;
   void OnEnter() override {
-    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
+    GiveUpSite();
     if (owner.aIMove) owner.aIMove->StopMove();
     Play(AAnimeType::_injured);
   }
@@ -119,7 +119,7 @@ public:
   using VillagerState::VillagerState;
 
   void OnEnter() override {
-    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
+    GiveUpSite();
     isArrive = false;
     BuildingBase* home = owner.Home();
     if (home) GoTo(MoveType::flee, *home, isArrive);

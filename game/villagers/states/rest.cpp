@@ -29,7 +29,7 @@ public:
   using VillagerState::VillagerState;
 
   void OnEnter() override {
-    if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling(); // later he goes where he is needed most
+    GiveUpSite();
     canteen_ = nullptr;
     eating_ = -1;
     isTarget = placed_ = sits_ = false;

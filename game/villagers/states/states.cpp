@@ -21,6 +21,10 @@ void VillagerState::GoTo(MoveType type, BuildingBase& home, bool& arrived) {
      AIMoveDistanceType::buildTarget, arrived);
 }
 
+void VillagerState::GiveUpSite() {
+  if (Data().build_Type != AIBuild_Type::garrison) owner.DisDwelling();
+}
+
 bool VillagerState::TakeOnWork() {
   AIData& data = Data();
   BuildingMgr& all = BuildingMgr::Ins();

@@ -16,6 +16,8 @@ protected:
   // There, `arrived` becomes true.
   void Go(MoveType type, vec3 to, vec3 facing, AIMoveDistanceType rule, bool& arrived);
   void GoTo(MoveType type, BuildingBase& home, bool& arrived); // to its door; round the house when that is blocked
+  // Others take his place at a site. Later he goes where he is needed most.
+  void GiveUpSite();
   // Another place needs him more: a building that burns, or a site that lacks hands.
   bool TakeOnWork();
 };
