@@ -113,6 +113,7 @@ TEST_F(Models, AnEffectTakesNoMemoryWhileTimeStandsStill) {
   ParticleEffect effect;
   effect.emitters = {{.rate = 5}};
   smoke.SetEffect(effect);
+  smoke.Play();
   Run(1);
   world.clock.Pause(smoke);
   Run(.1);
