@@ -60,8 +60,11 @@ void BuildingMgr::OpenCreatControl(BuildingBase* building) {
 }
 
 OrderedMap<int, int> BuildingMgr::GetCreatMats(int _buildID) const {
-  // The first lumber camp takes nothing: without one there may never be any wood. Nor does what the guide asks for.
-  if (GuideMgr::Gives(_buildID) || (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0)) return {};
+  // A hut takes nothing while nobody has a home, nor does the first lumber camp: else there may never be people or wood
+  // again. What the guide asks for is free, too.
+  const bool first = (_buildID == StaticValue::m_HomeBuildID && OfKind(BuildFunType::HomeBuild).empty()) ||
+                     (_buildID == StaticValue::m_WoodBuildID && GetBuildNum(_buildID) == 0);
+  if (first || GuideMgr::Gives(_buildID)) return {};
   const auto* factors = CatcheTable::m_BuildCreatCost.Find(_buildID);
   const float factor = factors ? factors->Get(GetBuildNum(_buildID), 1) : 1;
   OrderedMap<int, int> mats;

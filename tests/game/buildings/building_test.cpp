@@ -25,6 +25,7 @@ struct BuildingTest : Island {
 
 TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
   Begin();
+  Place(Hut, {-6, 0, 0}); // the first home is free
   BuildingBase& hut = *Order(Hut, {6, 0, 0});
   EXPECT_EQ(hut.GetTempFillMatsID(), Wood);
   EXPECT_EQ(hut.FillMats(Wood, 4), -1);
