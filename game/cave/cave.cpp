@@ -167,6 +167,7 @@ std::string Cave::Lacks() {
   const int pieces = GlobalFunction::GetProp(StaticValue::MapFragPropID);
   return LanguageMgr::GetNewTranstion(texts::t51::first_pieces, PriceOf(next) - pieces);
 }
+int Cave::Waiting() { return FurthestIsland() > PlayerDataMgr::CurChapterID() ? FurthestIsland() : 0; }
 
 // ---- stamina ----
 

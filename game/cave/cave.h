@@ -52,6 +52,7 @@ struct Cave {
   static int PriceOf(int island);    // in map pieces
   static bool MaySail();             // the next island can be had now
   static std::string Lacks();        // what it still asks for, in words
+  static int Waiting();              // an island farther on that one may go to already; 0: none
 
   // ---- stamina ----
   static int StaminaPrice();

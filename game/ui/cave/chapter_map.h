@@ -38,10 +38,10 @@ public:
 
   void OnCreate() override;
   void OnEnable() override { Show(); }
+  void OnClickChapterItem(ChapterItem& item); // tells about it, and how one gets there
 
 private:
   void Show();
-  void OnClickChapterItem(ChapterItem& item);
   void Act();
   Ref<ChapterItem> chosen_;
 };

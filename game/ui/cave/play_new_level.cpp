@@ -90,9 +90,11 @@ void PlayNewLevel::ShowWay() {
 }
 
 void PlayNewLevel::ShowWayOn() {
-  if (Cave::Level() <= Cave::Behind) return;
+  const int waits = Cave::Waiting();
+  if (Cave::Level() <= Cave::Behind && !waits) return;
   forChart_ = true;
   isMap_Obj->Object().SetActive(true);
+  if (waits) isMap_Obj->OnClickChapterItem(*isMap_Obj->ChapterItemList[size_t(waits) - 1]);
 }
 
 void PlayNewLevel::EeterLevel() {

@@ -197,6 +197,8 @@ void WayToRaise(int kind) {
 }
 
 std::string AfterAllTasks() {
+  if (const int island = Cave::Waiting())
+    return LanguageMgr::GetNewTranstion(texts::t57::waits, LanguageMgr::GetNewTranstion(51, island));
   if (Cave::MaySail()) return LanguageMgr::GetNewTranstion(texts::t57::may_sail);
   const std::string lacks = Cave::Lacks();
   return lacks.empty() ? LanguageMgr::GetNewTranstion(texts::t18::no_more) : lacks;

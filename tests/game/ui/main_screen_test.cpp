@@ -4,6 +4,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
 #include "game/framework/game_event_system.h"
+#include "game/guide/task_mgr.h"
 #include "game/rewards/daily_sign.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
@@ -54,6 +55,33 @@ TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
   site.QuickCreatComplete();
   game.Run(0.1s);
   EXPECT_FALSE(Open("UICreatAndMats"));
+}
+
+TEST_F(MainScreenTest, WhoHasNoHomeNoPeopleAndNoWoodBeginsAnew) {
+  const auto& homes = [] -> auto& { return BuildingMgr::Ins().OfID(StaticValue::m_HomeBuildID); };
+  const auto& people = [] -> auto& { return AIMgr::Ins()._AllAI; };
+  game.Run(1s);
+  homes().front()->DestroyBuild();
+  ASSERT_TRUE(game.RunUntil([&] { return people().empty(); }));
+  game.Restart();
+  GlobalFunction::UseProp(StaticValue::WoodPropID, GlobalFunction::GetProp(StaticValue::WoodPropID), true);
+  game.Run(1s);
+  Press("UIMain/build_Btn");
+  Press("UIBuCreat/Entry1002/m_CreatBtn");
+  ASSERT_TRUE(BuildingMgr::Ins().Affirem());
+  EXPECT_TRUE(game.RunUntil([&] { return homes().front()->m_BuildComplete() && people().size() > 1; }));
+}
+
+TEST_F(MainScreenTest, WhoHasPaidForAnIslandIsLedThere) {
+  PlayerDataMgr::data->unlockChapyerID = 2; // and has closed the game on the way
+  auto& tasks = TaskMgr::GetCurCapterData();
+  tasks.taskStageDic.clear();
+  tasks.curStageID = 1000;
+  game.Run(3s);
+  EXPECT_THAT(Find("UIMain/TaskText")->Get<Text>()->Get(), testing::HasSubstr("Frostfin Bay"));
+  Press("UIMain/m_TaskPanelBtn");
+  Press("PlayNewLevel/yseJump_btn");
+  EXPECT_TRUE(Open("JumpScenePanel"));
 }
 
 TEST_F(MainScreenTest, TheWayToAGoodLeadsToItsWorkplaceWhileNobodyIsThere) {
