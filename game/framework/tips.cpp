@@ -1,4 +1,7 @@
 #include "game/framework/tips.h"
+#include "engine/input/input.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/safe_area.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "texts/10.h"
@@ -7,8 +10,20 @@ namespace Orbek {
 COMPONENT(UITips)
 COMPONENT(CloseTips)
 
+// It answers a tap. In a window prices and more lie where the finger was, which one shall see; on the main screen the
+// next task lies below it.
+void UITips::Place() {
+  constexpr float OverTheTask = 288, Height = 112;
+  const Input& finger = Use<Input>();
+  const bool low = finger.Position().y < finger.ScreenSize().y / 2;
+  const float height = UIMgr::Ins().GetShowUICount() > 0 && low ? UIMgr::BelowTitle() - Height
+                                                                : SafeArea::Free().min.y * CanvasSize().y + OverTheTask;
+  Rect::Of(*m_NormalTipObj->Parent())->SetAnchoredPosition({0, height});
+}
+
 void UITips::OnShow() {
   Object().MoveLast();
+  Place();
   if (auto* timer = Get<CloseTips>()) timer->Restart(); // the last tip may still be fading
   const bool honor = mPanelData.m_isHonorTip;
   m_NormalTipObj->SetActive(!honor);

@@ -23,6 +23,9 @@ public:
 
   void UpdateTipsText(const std::string& showTxt) { Tips_Text->Set(showTxt); }
   void OnShow() override;
+
+private:
+  void Place();
 };
 
 // Closes the tip by itself, or when it is tapped.

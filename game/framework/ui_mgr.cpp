@@ -4,7 +4,7 @@
 #include "engine/core/read_fields.h"
 #include "engine/core/template.h"
 #include "engine/core/words.h"
-#include "engine/ui/rect.h"
+#include "engine/ui/canvas.h"
 #include "game/framework/asset_mgr.h"
 #include "game/framework/rows.h"
 
@@ -140,6 +140,11 @@ int UIMgr::GetShowUICount() const {
   for (auto& [key, window] : dicShowingUI_)
     if (window && !window->oftenShow) ++count;
   return count;
+}
+
+float UIMgr::BelowTitle() {
+  constexpr float Highest = 1180, LowerBy = 26, Title = 64; // kit/page
+  return (CanvasSize().y + Highest) / 2 - LowerBy - Title;
 }
 
 UIBase* UIMgr::GetUIByAllUIDic(const std::string& panelName) const { return dicAllUI_.Get(Lower(panelName)).get(); }

@@ -30,6 +30,7 @@ public:
   void HideAllUI_oftenShow();
   bool ViewCleared() const;   // an open window wants to see the island
   int GetShowUICount() const; // without those that are often shown
+  static float BelowTitle();  // a height on the canvas: title and cross of the highest windows lie above it
 
   // The loaded instance, open or not; the open one. Null when there is none.
   template <class T> T* GetUIByAllUIDic() const { return dynamic_cast<T*>(GetUIByAllUIDic(World::NameOf(typeid(T)))); }

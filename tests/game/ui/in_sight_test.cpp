@@ -6,6 +6,7 @@
 #include "engine/ui/safe_area.h"
 #include "engine/world/camera.h"
 #include "game/buildings/building_mgr.h"
+#include "game/framework/tips.h"
 #include "game/guide/task_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/state/adv_buff.h"
@@ -19,6 +20,7 @@
 #include "game/ui/signs/ware_house_select.h"
 #include "game/ui/tasks/task_tips.h"
 #include "tests/game/game_test.h"
+#include "texts/47.h"
 
 namespace Orbek {
 namespace {
@@ -82,6 +84,41 @@ TEST_F(InSightTest, TheLongestTaskAndNewsLeaveTheCountdownsFree) {
   // Which of them stands beside the task depends on the buttons that one has by now.
   for (const char* countdown : {"UIMain/popCd_Text", "UIMain/regAdvCd_Text"})
     EXPECT_GT(Seen(countdown).min.x, taken) << countdown;
+}
+
+TEST_F(InSightTest, ATipLeavesFreeWhatItSpeaksOf) {
+  Build("LumberCamp");
+  game.Run(8s);
+  for (const auto& [screen, free] : {std::pair(vec2(720, 1280), Area{vec2(0), vec2(1)}),
+                                     {{540, 960}, {{0, .06f}, {1, .95f}}},
+                                     {{720, 1600}, {{0, .04f}, {1, .95f}}}}) {
+    SCOPED_TRACE("on a screen " + std::to_string(screen.y) + " high");
+    Use<Input>().SetScreenSize(screen);
+    SafeArea::Set(free);
+    game.Run(0.1s);
+    ShowGameTip("The light reaches farther now!");
+    game.Run(0.5s);
+    ExpectApart({"UITips/Bar", "UIMain/m_TaskPanelBtn"});
+    ScriptCommand::Play("open", "LumberCamp");
+    game.Run(1s);
+    game.Tap(*Find("UIWareHouse/m_UpBuildBtn"));
+    game.Run(0.5s);
+    ExpectApart({"UITips/Bar", "UIWareHouse/m_UpBuildBtn", "UIWareHouse/m_BuildName", "UIWareHouse/m_CloseBtn"});
+    EXPECT_GT(Seen("UITips/Bar").min.y, Seen("UIWareHouse/m_UpBuildBtn").max.y + 100) << "there are the prices";
+    UIMgr::Ins().HideUI("UIWareHouse");
+    game.Run(3s);
+  }
+}
+
+TEST_F(InSightTest, TheGuidesWordsLeaveAWindowsTitleAndCrossFree) {
+  auto* guide = game.Show<NovicGuidePanel>();
+  guide->SetTipsText(texts::t47::camp);
+  UIMgr::Ins().ShowUI("UIBuCreat");
+  for (const vec2 screen : {vec2(720, 1280), vec2(540, 960), vec2(720, 1600)}) {
+    Use<Input>().SetScreenSize(screen);
+    game.Run(1s);
+    ExpectApart({"NovicGuidePanel/Tips_obj", "UIBuCreat/m_UiTittle", "UIBuCreat/m_CloseBtn"});
+  }
 }
 
 TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
