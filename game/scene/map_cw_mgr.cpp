@@ -9,6 +9,7 @@
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
 #include "game/production/production_build_info.h"
+#include "game/scene/speech.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
 #include "game/state/game_mgr.h"
@@ -72,6 +73,9 @@ void MapCWMgr::OnFrame() {
   if (guolan->Object().ActiveSelf() && !Runs(BasketStays)) guolan->Object().SetActive(false);
   if (AdvBox_->Object().ActiveSelf() && !Runs(ChestStays)) AdvBox_->Hide();
   LuckyBoxUpData();
+  std::erase_if(speaking_, [](const auto& one) { return !one || !one->Object().ActiveSelf(); });
+  for (auto one = speaking_.begin(); one != speaking_.end(); ++one)
+    (*one)->interrupts = std::any_of(speaking_.begin(), one, [&](auto& first) { return (*one)->Covers(*first); });
 }
 
 void MapCWMgr::OnTap(SceneObject& tapped) {

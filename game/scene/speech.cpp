@@ -10,7 +10,7 @@ namespace {
 
 constexpr float Widest = 312, Narrowest = 32; // of its words
 constexpr float Padding = 24;
-constexpr float Edge = 100;                      // the buttons at both sides
+constexpr float Left = 108, Right = 140;         // the columns at the edges: buttons, and what runs out
 constexpr vec2 Room{340, 170};                   // that a bubble needs for itself
 constexpr float Reading = 0.04f, Longest = 2.5f; // seconds for a letter, and for all of them
 
@@ -48,20 +48,27 @@ bool DialogWorld::Near(const SceneObject& other) const {
 
 bool DialogWorld::Seen(const SceneObject& speaker) {
   const vec2 head = WorldUIBase::OnCanvas(speaker.transform.Position()), screen = CanvasSize();
-  return speaker.Active() && head.x > Edge && head.x < screen.x - Edge && head.y > 0 && head.y < screen.y;
+  return speaker.Active() && head.x > Left && head.x < screen.x - Right && head.y > 0 && head.y < screen.y;
+}
+
+bool DialogWorld::Covers(const DialogWorld& other) const {
+  const Area own = CanvasArea(*Rect::Of(msgBackground->Object())),
+             there = CanvasArea(*Rect::Of(other.msgBackground->Object()));
+  const vec2 both = glm::min(own.max, there.max) - glm::max(own.min, there.min);
+  return both.x > 0 && both.y > 0;
 }
 
 void DialogWorld::OnLate() {
   if (!move_pos) return;
   const auto* buildings = BuildingMgr::InsIfAny();
   const bool placing = buildings && buildings->g_IsSelectPattern(); // its buttons lie where somebody may stand
-  const bool seen = Seen(*move_pos) && !placing;
+  const bool seen = Seen(*move_pos) && !placing && !interrupts;
   msgBackground->Object().SetActive(seen);
   if (!seen) return;
   const vec2 head = WorldUIBase::OnCanvas(move_pos->transform.Position()), screen = CanvasSize();
   const Rect& bubble = *Rect::Of(msgBackground->Object());
-  const float half = bubble.Width() / 2 + Edge;
-  const float x = std::clamp(head.x, half, std::max(half, screen.x - half));
+  const float half = bubble.Width() / 2;
+  const float x = std::clamp(head.x, half + Left, std::max(half + Left, screen.x - half - Right));
   const float top = ScreenTop::BelowAll() - bubble.Height() - bubble.AnchoredPosition().y;
   Where().SetLocalPosition({x, std::min(head.y, top), 0});
   Rect& tip = *Rect::Of(*tail);

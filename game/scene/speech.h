@@ -14,6 +14,8 @@ public:
   static bool Seen(const SceneObject& speaker); // he is on the screen, beside the buttons
   void Say(SceneObject& speaker, const std::string& words);
   bool Near(const SceneObject& other) const; // two bubbles there would lie on each other
+  bool Covers(const DialogWorld& other) const;
+  bool interrupts = false; // he has walked to somebody who speaks: one doesn't see what he says
   void OnLate() override;
 
 private:

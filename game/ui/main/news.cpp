@@ -5,6 +5,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/music_mgr.h"
 #include "game/framework/ui_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/tables/constants.h"
 #include "texts/1.h"
 
@@ -73,6 +74,7 @@ void DhTips::Pop(DeathType icon, const std::string& text) {
 }
 
 void DhTips::OnFrame() {
+  if (GuideMgr::Leads()) return; // nobody reads it behind those who talk: it stays
   timer += InWorld().clock.Delta();
   if (timer >= CloseTime) Object().SetActive(false);
 }

@@ -13,7 +13,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/tips.h"
 #include "game/framework/ui_mgr.h"
-#include "game/guide/guide_mgr.h"
+#include "game/guide/task_mgr.h"
 #include "game/rewards/daily_sign.h"
 #include "game/rewards/sdk_ad_mgr.h"
 #include "game/rewards/treasure_box.h"
@@ -153,9 +153,7 @@ void UIMain::ShowProsperity() {
   Tween(*this).Spin(UIhuoquG_Obj, {0, 0, 90}, 1.2f).Then([this] { UIhuoquG_Obj->SetActive(false); });
 }
 
-// News would pass unseen behind a guide.
 void UIMain::ShowIdeas() {
-  if (GuideMgr::Leads() && lock_obj->ActiveSelf()) return;
   if (lock_obj->ActiveSelf() && IdeasOpen())
     GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t128::open_now));
   lock_obj->SetActive(!IdeasOpen());
@@ -225,8 +223,9 @@ void UIMain::UpDateIllustratedBtn() {
 // ---- what waits ----
 
 void UIMain::CheckMapTips() {
-  const bool sails = Cave::MaySail() && (map_obj->ActiveSelf() || !GuideMgr::Leads());
-  if (sails && !map_obj->ActiveSelf()) GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t57::may_sail));
+  const bool sails = Cave::MaySail();
+  if (sails && !map_obj->ActiveSelf() && !TaskMgr::IsMaxStage()) // else it stands in the place of the next task
+    GameEventSystem::OnNews(LanguageMgr::GetNewTranstion(texts::t57::may_sail));
   map_obj->SetActive(sails);
 
   popCd_Text->Set(CDMgr::OnCdText(SignalFire));
