@@ -1,5 +1,6 @@
 #include "game/guide/guide_mgr.h"
 #include "engine/core/format.h"
+#include "engine/input/input.h"
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
@@ -44,10 +45,13 @@ struct Lesson {
   bool newcomer = false;              // who lands just now, and is free
   int coal = 0;                       // to burn there
   bool placesAlone = false;           // the player finds its place by himself
+  bool gift = false;                  // its materials are, whatever he has
   bool atBoat = false;                // there they talk
 };
 
 namespace {
+
+constexpr double Later = 30; // seconds of play until it asks again who couldn't do it
 
 constexpr int Camp = 1003, Canteen = 1019, Field = 1020, Tower = 1012, Hospital = 1014, Kiln = 1025, Bonfire = 1033;
 
@@ -63,9 +67,14 @@ constexpr Lesson Lessons[] = {
      .atBoat = true},
     {GuideStep::add_Fire, Kiln, 0, says::kiln, says::kiln_worker, true},
     {GuideStep::add_ManToStove, Bonfire, 0, says::bonfire, says::bonfire_worker, true, 10},
-    {GuideStep::Build_Tower, Tower, 6, says::tower},
+    {.step = GuideStep::Build_Tower, .kind = Tower, .talk = 6, .build = says::tower, .gift = true},
     {.step = GuideStep::Build_Hospital, .kind = Hospital, .talk = 7, .build = says::hospital, .placesAlone = true},
 };
+
+const Lesson* LessonOf(GuideStep step) {
+  const auto* lesson = std::ranges::find(Lessons, step, &Lesson::step);
+  return lesson == std::end(Lessons) ? nullptr : lesson;
+}
 
 BuildingBase* First(int kind) {
   const auto& all = BuildingMgr::Ins().OfID(kind);
@@ -96,26 +105,18 @@ bool Reached(const GuideMsg_PropertyBase& row) {
   return row.NeedSomeID.size() == 2 && BuildingMgr::Ins().GetBuildLv(row.NeedSomeID[0], row.NeedSomeID[1]);
 }
 
+UIMain* Screen() { return UIMgr::Ins().GetUIByAllUIDic<UIMain>(); }
 MonsterInbreakPanel* RaidPanel() { return UIMgr::Ins().GetUIByShowingUIDic<MonsterInbreakPanel>(); }
 
-// From its sail to its end a raid has the screen, and only the guide to the guard belongs to it.
-bool GivesWay(GuideStep step) { return step != GuideStep::tower_add && SeaRover::IsNear(); }
+// From its sail to its end a raid has the screen, and only the guide to the guard belongs to it. None comes while the
+// chapter's own steps last.
+bool GivesWay(GuideStep step) { return step > GuideStep::tower_add && SeaRover::IsNear(); }
 
-// Never under a video, whose reward is still to open, nor over a raid's banner. Only the guard can't wait until the
-// player has closed his windows. What he shall build waits for the site that he has, and for room; and nobody speaks of
-// black sails in the first night, which is a gift.
-bool MayBegin(GuideStep step) {
-  if (GivesWay(step) || Use<Publishing>().VideoRuns() || (RaidPanel() && RaidPanel()->ShowsBanner())) return false;
-  if (step == GuideStep::tower_add) // time will stand still: somebody must be free to go
-    return (SeaRover::IsSoon() || PlayerDataMgr::IsInvade()) && GuideMgr::NextToStaff(Tower);
-  if (UIMgr::Ins().GetShowUICount() > 0) return false;
-  if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
-  const DayData& today = GMData::Data().mDayData;
-  if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
-  const auto& all = BuildingMgr::Ins();
-  const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
-  return First(building.ID) || (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
-                                all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
+// There is nothing to say any more: the player did it while this had to wait.
+bool Known(GuideStep step) {
+  if (step == GuideStep::Guide_treasureBox) return NormalBox::Now() != NormalBox::Free;
+  const auto* lesson = LessonOf(step);
+  return lesson && First(lesson->kind);
 }
 
 // Closes the windows that lie over it. One may open by itself, or have been about to when the guide began.
@@ -167,6 +168,7 @@ Routine GuideMgr::Look(SceneObject& at, float distance) {
 Routine GuideMgr::Tap() {
   tapped_ = false;
   co_await Until([this] { return tapped_; });
+  patience_.Renew();
   MusicMgr::Ins().PlayMusicEff(SoundType::Guide_Click);
 }
 
@@ -192,14 +194,15 @@ Routine GuideMgr::Talk(int row) {
 
 void GuideMgr::Point(const GuideTarget& next) {
   if (next) Uncover(next);
+  patience_.Ask(next);
   Panel().SetHandPos(next);
 }
 
 // The guide never asks for what the player can't pay; and one sees where it comes from.
-bool GuideMgr::Supply(int kind) {
+bool GuideMgr::Supply(int kind, bool gift) {
   bool lacked = false;
   for (auto& [material, amount] : BuildingMgr::Ins().GetCreatMats(kind)) {
-    const int lacking = amount - GlobalFunction::GetProp(material);
+    const int lacking = gift ? amount : amount - GlobalFunction::GetProp(material);
     if (lacking <= 0) continue;
     lacked = true;
     GlobalFunction::AddProp(material, lacking, true);
@@ -228,7 +231,8 @@ Routine GuideMgr::Build(int kind, TextName tip, bool placesAlone) {
 
 Routine GuideMgr::Staff(int kind, TextName tip) {
   Panel().SetBgActive(true);
-  co_await Until([=] { return !First(kind) || First(kind)->m_BuildComplete(); });
+  for (int done = 0; First(kind) && !First(kind)->m_BuildComplete(); co_await NextFrame())
+    if (std::exchange(done, First(kind)->m_CurrEndurance()) != done) patience_.Renew(); // somebody builds
   if (!First(kind) || Staffed(kind)) co_return;
   co_await Look(First(kind)->Object());
   Panel().SetTipsText(tip);
@@ -251,8 +255,7 @@ Routine GuideMgr::ShowNew(std::string icon, TextName what, std::string element) 
   Panel().Unlock(icon, what);
   co_await UnscaledSeconds(0.5);
   co_await Tap();
-  UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>();
-  if (screen) screen->ShowAllUI();
+  if (Screen()) Screen()->ShowAllUI();
   co_await Panel().FlyTo(element);
   Panel().HideThisPanelAllUI();
 }
@@ -290,28 +293,52 @@ Routine GuideMgr::OpenCrate() {
 
 // ---- steps ----
 
+// Never under a video, whose reward is still to open, nor over a raid's banner. Only the guard can't wait until the
+// player has closed his windows. What he shall build waits for the site that he has, and for room; and nobody speaks of
+// black sails in the first night, which is a gift. The others wait until he has placed his building.
+bool GuideMgr::MayBegin(GuideStep step) const {
+  if (InWorld().clock.Now() < later_.Get(step)) return false;
+  if (GivesWay(step) || Use<Publishing>().VideoRuns() || (RaidPanel() && RaidPanel()->ShowsBanner())) return false;
+  if (step == GuideStep::tower_add) // time will stand still: somebody must be free to go
+    return (SeaRover::IsSoon() || PlayerDataMgr::IsInvade()) && NextToStaff(Tower);
+  if (UIMgr::Ins().GetShowUICount() > 0) return false;
+  if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital)
+    return !BuildingMgr::Ins().g_IsSelectPattern();
+  const DayData& today = GMData::Data().mDayData;
+  if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
+  const auto& all = BuildingMgr::Ins();
+  const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
+  return First(building.ID) || (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
+                                all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
+}
+
 Routine GuideMgr::Play(GuideStep step) {
   Begin(step);
-  const auto* lesson = std::ranges::find(Lessons, step, &Lesson::step);
-  if (lesson != std::end(Lessons)) co_await Teach(*lesson);
+  if (const Lesson* lesson = LessonOf(step)) co_await Teach(*lesson);
   else co_await Tell(step);
   End(true);
 }
+void GuideMgr::OnFrame() {
+  if (Use<Input>().Pressed()) patience_.Tap();
+}
 
-// One that a raid breaks off begins anew after it.
-Routine GuideMgr::PlayUntilRaid(GuideStep step) {
+// One that a raid breaks off begins anew after it, and one that can't be done a while later.
+Routine GuideMgr::Try(GuideStep step) {
   RoutineHandle playing = Run(Play(step));
-  co_await Until([&] { return !playing.Running() || GivesWay(step); });
+  co_await Until([&] { return !playing.Running() || GivesWay(step) || patience_.Over(); });
   if (!playing.Running()) co_return;
   playing.Stop();
+  if (patience_.Over()) later_[step] = InWorld().clock.Now() + Later;
   UIMgr::Ins().HideAllUI_oftenShow(); // those that it has led into
   BuildingMgr::Ins().Cancle();
   End(false);
+  if (Screen()) Screen()->ShowAllUI();
 }
 
 // Nobody else does anything on the screen meanwhile.
 void GuideMgr::Begin(GuideStep step) {
   step_ = step;
+  patience_.Begin();
   UIMgr::Ins().HideAllUI_oftenShow();
   if (RaidPanel()) RaidPanel()->InvesDesPanel_obj->SetActive(false);
   BuildingMgr::Ins().Cancle();
@@ -320,11 +347,11 @@ void GuideMgr::Begin(GuideStep step) {
   Panel().HideThisPanelAllUI();
   Panel().SetBgActive(true);
   MainCamera::Ins().Guide_Camera().SetEnabled(false);
-  if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>())
-    PlayerDataMgr::IsOnGuide() ? screen->HideDownUi() : screen->HideDownUi_trig();
+  if (Screen()) PlayerDataMgr::IsOnGuide() ? Screen()->HideDownUi() : Screen()->HideDownUi_trig();
 }
 void GuideMgr::End(bool done) {
   SetDone(step_, done);
+  InWorld().clock.Resume(*this);
   UIMgr::Ins().HideUI<NovicGuidePanel>();
   MainCamera::Ins().Guide_Camera().SetEnabled(true);
   step_ = GuideStep::GuideNull;
@@ -332,7 +359,8 @@ void GuideMgr::End(bool done) {
 
 Routine GuideMgr::Teach(const Lesson& lesson) {
   const bool stood = First(lesson.kind); // before the game was closed; whoever came to work there is here, too
-  if (!stood && Supply(lesson.kind)) co_await UnscaledSeconds(1.6);
+  const bool gift = lesson.gift && !std::exchange(PlayerDataMgr::GetGuideRateDic()[int(GuideStep::Tower_gift)], true);
+  if (!stood && Supply(lesson.kind, gift)) co_await UnscaledSeconds(1.6);
   if (lesson.talk && !stood) {
     if (lesson.atBoat) co_await Look(BuildingMgr::Ins().m_BoatBuild->Object());
     co_await Talk(lesson.talk);
@@ -374,14 +402,12 @@ Routine GuideMgr::Tell(GuideStep step) {
     co_await Fight();
     break;
   case GuideStep::Guide_treasureBox:
-    if (NormalBox::Now() != NormalBox::Free) break; // he has opened it while this had to wait
     co_await Talk(8);
     co_await OpenCrate();
     break;
   case GuideStep::tower_add: // raiders are seconds away
     InWorld().clock.Pause(*this);
     co_await Staff(Tower, says::tower_guard);
-    InWorld().clock.Resume(*this);
     break;
   default:
     break;
@@ -406,19 +432,23 @@ Routine GuideMgr::Lead() {
   Panel().tapped.Listen(*this, [this] { tapped_ = true; });
   while (PlayerDataMgr::IsOnGuide()) {
     const auto step = PlayerDataMgr::GetCurGuideRate();
-    co_await Play(step);
+    co_await Until([=, this] { return MayBegin(step); });
+    co_await Try(step);
+    if (!Done(step)) continue;
     const auto next = GuideStep(int(step) + 1);
     const bool last = next == GuideStep::guideOver_2 || next == GuideStep::guideOver_3;
     PlayerDataMgr::SetCurGuideRate(last ? GuideStep::guideOver : next);
   }
-  if (UIMain* screen = UIMgr::Ins().GetUIByAllUIDic<UIMain>()) screen->ShowAllUI();
+  if (Screen()) Screen()->ShowAllUI();
 
   for (;;) {
     co_await UnscaledSeconds(1); // at the start one sees the island first
     CheckOccasions();
     std::erase_if(triggerGuideQue_, Done);
-    const auto next = std::ranges::find_if(triggerGuideQue_, MayBegin);
-    if (next != triggerGuideQue_.end()) co_await PlayUntilRaid(*next);
+    const auto next = std::ranges::find_if(triggerGuideQue_, [this](GuideStep step) { return MayBegin(step); });
+    if (next == triggerGuideQue_.end()) continue;
+    if (Known(*next)) SetDone(*next);
+    else co_await Try(*next);
   }
 }
 

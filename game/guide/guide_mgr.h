@@ -6,8 +6,8 @@
 #pragma once
 #include "engine/core/routine.h"
 #include "game/framework/singleton.h"
+#include "game/guide/patience.h"
 #include "game/state/guide_step.h"
-#include "game/ui/guide/novic_guide_panel.h"
 #include <deque>
 
 namespace Orbek {
@@ -21,6 +21,7 @@ public:
   void CheckTriggerGuide(GuideStep guide); // its occasion is there
 
   void OnStart() override;
+  void OnFrame() override;
   void OnDestroy() override { step_ = GuideStep::GuideNull; }
 
   // What to tap next on the way to a building of this kind, and to somebody who works there. Nothing: wait, or done.
@@ -32,7 +33,8 @@ public:
 private:
   Routine Lead();
   Routine Play(GuideStep step);
-  Routine PlayUntilRaid(GuideStep step);
+  Routine Try(GuideStep step);
+  bool MayBegin(GuideStep step) const;
   void Begin(GuideStep step);
   void End(bool done);
   Routine Teach(const Lesson& lesson); // to build something
@@ -49,12 +51,14 @@ private:
   Routine OpenCrate();
   void CheckOccasions();
   void Point(const GuideTarget& next);
-  bool Supply(int kind); // true: something was lacking
+  bool Supply(int kind, bool gift = false); // what is lacking, or all of it; true: there was something
 
   NovicGuidePanel& Panel() const;
   std::deque<GuideStep> triggerGuideQue_; // until they are done
   inline static GuideStep step_{};
   bool tapped_ = false;
+  Patience patience_;
+  OrderedMap<GuideStep, double> later_; // what couldn't be done, and when it is asked for again
 };
 
 } // namespace Orbek

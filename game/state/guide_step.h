@@ -22,6 +22,7 @@ enum class GuideStep : int {
   Guide_treasureBox = 102,
   guide_hole = 104,
   Build_Tower = 1012,
+  Tower_gift = 1013, // no step: its wood, once
   Build_Hospital = 1014,
 };
 

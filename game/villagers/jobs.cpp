@@ -24,8 +24,9 @@ bool AIMgr::IsTaken(const Component& thing) const {
   return std::ranges::any_of(_AllAI, after) || std::ranges::any_of(npcLit, after);
 }
 int AIMgr::GetTypeAINum(AIBuild_Type type) const {
-  return int(std::count_if(_AllAI.begin(), _AllAI.end(),
-                           [&](const auto& one) { return one && one->aIData->build_Type == type; }));
+  return int(std::ranges::count_if(_AllAI, [&](const auto& one) { // the dying go nowhere any more
+    return one && one->aIData->build_Type == type && one->mFSMStateType() != FSMStateType::Death;
+  }));
 }
 bool AIMgr::ISMonkeyNum(int num) const {
   return GetTypeAINum(AIBuild_Type::idle) + GetTypeAINum(AIBuild_Type::build) + GetTypeAINum(AIBuild_Type::repair) >=

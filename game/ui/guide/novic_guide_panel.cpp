@@ -19,9 +19,8 @@ namespace {
 constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
-// The tip stands below what is at the top of the screen, with room for Coco's hat. A window that isn't a building's has
-// its title up there: the words lie over it, or above it where the screen is tall.
-constexpr float TipBelow = 36, TipOverWindow = 30;
+// The tip stands below what is at the top of the screen, or below the title of a window that isn't a building's.
+constexpr float TipBelow = 36; // Coco's hat has room there
 constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace
@@ -136,11 +135,9 @@ std::optional<Area> NovicGuidePanel::Aim() const {
 void NovicGuidePanel::PlaceTip() {
   if (!Tips_obj->Active()) return;
   const UIMgr& windows = UIMgr::Ins();
-  const float edge = CanvasSize().y;
   const bool overWindow = windows.GetShowUICount() > 0 && !windows.ViewCleared();
-  const float top =
-      overWindow ? std::min(ScreenTop::BelowNotch(), edge - TipOverWindow) : ScreenTop::BelowAll() - TipBelow;
-  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, top - edge});
+  const float top = (overWindow ? UIMgr::BelowTitle() : ScreenTop::BelowAll()) - TipBelow;
+  Rect::Of(*Tips_obj)->SetAnchoredPosition({0, top - CanvasSize().y});
 }
 
 void NovicGuidePanel::OnLate() {

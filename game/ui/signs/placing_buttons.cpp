@@ -2,7 +2,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/safe_area.h"
 #include "game/buildings/building_mgr.h"
-#include "game/state/player_data_mgr.h"
+#include "game/guide/guide_mgr.h"
 #include "game/ui/main/screen_top.h"
 
 namespace Orbek {
@@ -27,7 +27,7 @@ void PlacingButtons::UpDatePos() {
 // The guide can't go on without the building.
 void WBuildCreatUI::OnUpdate() {
   PlacingButtons::OnUpdate();
-  m_CancleBtn->interactable = !PlayerDataMgr::IsOnGuide();
+  m_CancleBtn->Object().SetActive(!GuideMgr::Leads());
 }
 
 } // namespace Orbek

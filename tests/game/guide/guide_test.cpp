@@ -3,6 +3,7 @@
 #include "game/framework/input_test_mgr.h"
 #include "game/guide/guide_mgr.h"
 #include "game/rewards/treasure_box.h"
+#include "game/state/global_function.h"
 #include "game/ui/raid/monster_inbreak_panel.h"
 #include "game/ui/raid/raid_camera.h"
 #include "game/ui/store/box_windows.h"
@@ -31,12 +32,26 @@ struct Guide : RaidGame {
     for (int taps = 0; taps < 40; ++taps) {
       game.Run(1.5s);
       if (there()) return true;
-      game.Tap(Points() ? Light() : vec2(360, 640));
+      SceneObject* here = UIMgr::Ins().Element("WorldUIPanel/m_AffiremBtn"); // the light falls on the building, too
+      if (here) game.Tap(*here);
+      else game.Tap(Points() ? Light() : vec2(360, 640));
     }
     return false;
   }
   bool Follow() {
     return FollowUntil([] { return !GuideMgr::Leads(); });
+  }
+  bool LetsGo() { // who taps beside what it wants
+    for (int taps = 0; taps < 30 && GuideMgr::Leads(); ++taps) {
+      game.Tap(vec2(8, 700));
+      game.Run(1s);
+    }
+    return !GuideMgr::Leads();
+  }
+  void LeadFrom(GuideStep step) { // of the chapter
+    PlayerDataMgr::SetCurGuideRate(step);
+    InputTestMgr::isCloseGuide = false;
+    game.Restart({}, [](World&) { InputTestMgr::isCloseGuide = false; });
   }
 };
 
@@ -91,6 +106,13 @@ TEST_F(GuardGuide, ComesThoughAnotherGuideWasUp) {
   ASSERT_TRUE(game.RunUntil([&] { return Points(); }));
   EXPECT_TRUE(SeaRover::IsSoon());
   ExpectAGuardAndTheRaid();
+}
+
+TEST_F(GuardGuide, DoesntStopTimeForThoseWhoAreDying) {
+  ASSERT_TRUE(GuideMgr::NextToStaff(Tower));
+  for (const auto& one : AIMgr::Ins()._AllAI) one->Wish(FSMStateType::Death);
+  game.Run(0.1s);
+  EXPECT_FALSE(GuideMgr::NextToStaff(Tower));
 }
 
 // ---- all others give way to a raid ----
@@ -148,6 +170,69 @@ INSTANTIATE_TEST_SUITE_P(, GuideAndRaid,
                                           testing::Values(Sighted::BeforeIt, Sighted::InItsTalk, Sighted::InItsWindow),
                                           testing::Bool())); // the game is closed in the fight
 
+// ---- it holds nobody ----
+
+TEST_F(GuardGuide, LetsTimeGoOnForWhoCantSendAnybody) {
+  Announce(20);
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  EXPECT_TRUE(LetsGo());
+  EXPECT_TRUE(game.RunUntil([] { return PlayerDataMgr::IsInvade(); }));
+}
+
+struct GuideInVain : Guide, testing::WithParamInterface<Occasion> {};
+TEST_P(GuideInVain, LetsThePlayerGoAndAsksAgainLater) {
+  Forget(GetParam().step);
+  GetParam().come();
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  ASSERT_TRUE(LetsGo());
+  game.Run(20s);
+  EXPECT_FALSE(GuideMgr::Leads());
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  EXPECT_TRUE(FollowUntil([] { return !GuideMgr::Leads() && Done(GetParam().step); }));
+}
+INSTANTIATE_TEST_SUITE_P(, GuideInVain, testing::ValuesIn(Occasions));
+
+TEST_F(Guide, AChaptersOwnLetsGoWhileNobodyBuilds) {
+  LeadFrom(GuideStep::Build_lieren);
+  const auto& camps = []() -> auto& { return BuildingMgr::Ins().OfID(1003); };
+  ASSERT_TRUE(FollowUntil([&] { return !camps().empty(); }));
+  for (const auto& one : std::vector(AIMgr::Ins()._AllAI)) AIMgr::Ins().RoomChangeDestroyMsg(*one);
+  ASSERT_TRUE(LetsGo());
+  EXPECT_TRUE(game.RunUntil([] { return UIMgr::Ins().Element("UIMain/pop_obj"); })) << "to call others";
+  AIMgr::Ins().Settle();
+  AIMgr::Ins().Settle();
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  EXPECT_TRUE(FollowUntil([&] { return !camps().front()->_MonkeyGarr.empty(); }));
+}
+
+// ---- what has happened meanwhile ----
+
+TEST_F(Guide, WhereAHospitalStandsNobodyIsInterrupted) {
+  Put(1014, {4, 0, 4}, 1, 0);
+  BuildingMgr::Ins().m_BoatBuild->m_BuildSave->m_BuildLv = 2;
+  Forget(GuideStep::Build_Hospital);
+  BuildingMgr::Ins().CreatBuild(1002);
+  AIMgr::Ins()._AllAI.front()->_HealthValue = 0;
+  GuideMgr::Ins().CheckTriggerGuide(GuideStep::Build_Hospital);
+  ASSERT_TRUE(game.RunUntil([] { return Done(GuideStep::Build_Hospital); }));
+  EXPECT_TRUE(BuildingMgr::Ins().m_CurrOperation) << "he is placing a hut";
+}
+
+TEST_F(Guide, TheFirstTowersWoodIsAGiftOnce) {
+  constexpr int Wood = 3;
+  GlobalFunction::AddProp(Wood, 100, true);
+  const int before = GlobalFunction::GetProp(Wood);
+  Day() = {true, 100, 1};
+  BuildingMgr::Ins().m_BoatBuild->m_BuildSave->m_BuildLv = 2;
+  Forget(GuideStep::Build_Tower);
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  EXPECT_TRUE(LetsGo()) << "and comes again";
+  EXPECT_EQ(GlobalFunction::GetProp(Wood), before + 30);
+  ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
+  ASSERT_TRUE(FollowUntil([] { return !BuildingMgr::Ins().OfID(Tower).empty(); }));
+  EXPECT_TRUE(game.RunUntil([&] { return GlobalFunction::GetProp(Wood) == before; }));
+}
+
 TEST_F(Guide, NobodyTalksOfACrateThatWasOpenedWhileTheGuideWaited) {
   NormalBox::Opened(NormalBox::Free);
   Forget(GuideStep::Guide_treasureBox);
@@ -156,9 +241,7 @@ TEST_F(Guide, NobodyTalksOfACrateThatWasOpenedWhileTheGuideWaited) {
 }
 
 TEST_F(Guide, ADoubleTapOnBuildKeepsThePlacing) {
-  InputTestMgr::isCloseGuide = false;
-  PlayerDataMgr::SetCurGuideRate(GuideStep::Build_lieren);
-  game.Restart({}, [](World&) { InputTestMgr::isCloseGuide = false; });
+  LeadFrom(GuideStep::Build_lieren);
   ASSERT_TRUE(FollowUntil([] { return UIMgr::Ins().IsOpen("UIBuCreat"); }));
   const vec2 build = Light();
   game.Tap(build);

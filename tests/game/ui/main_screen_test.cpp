@@ -58,8 +58,8 @@ TEST_F(MainScreenTest, TheFirstBuildingIsThreeTapsAway) {
 }
 
 TEST_F(MainScreenTest, WhoHasNoHomeNoPeopleAndNoWoodBeginsAnew) {
-  const auto& homes = [] -> auto& { return BuildingMgr::Ins().OfID(StaticValue::m_HomeBuildID); };
-  const auto& people = [] -> auto& { return AIMgr::Ins()._AllAI; };
+  const auto& homes = []() -> auto& { return BuildingMgr::Ins().OfID(StaticValue::m_HomeBuildID); };
+  const auto& people = []() -> auto& { return AIMgr::Ins()._AllAI; };
   game.Run(1s);
   homes().front()->DestroyBuild();
   ASSERT_TRUE(game.RunUntil([&] { return people().empty(); }));
