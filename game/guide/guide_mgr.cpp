@@ -332,7 +332,7 @@ Routine GuideMgr::Try(GuideStep step) {
   UIMgr::Ins().HideAllUI_oftenShow(); // those that it has led into
   BuildingMgr::Ins().Cancle();
   End(false);
-  if (Screen()) Screen()->ShowAllUI();
+  if (PlayerDataMgr::IsOnGuide() && Screen()) Screen()->ShowAllUI(); // he may need what was still hidden
 }
 
 // Nobody else does anything on the screen meanwhile.

@@ -9,6 +9,8 @@
 #include "game/framework/tips.h"
 #include "game/guide/task_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/scene/map_cw_mgr.h"
+#include "game/scene/speech.h"
 #include "game/state/adv_buff.h"
 #include "game/state/cd_mgr.h"
 #include "game/state/cooldown_names.h"
@@ -119,6 +121,32 @@ TEST_F(InSightTest, TheGuidesWordsLeaveAWindowsTitleAndCrossFree) {
     game.Run(1s);
     ExpectApart({"NovicGuidePanel/Tips_obj", "UIBuCreat/m_UiTittle", "UIBuCreat/m_CloseBtn"});
   }
+}
+
+TEST_F(InSightTest, NobodyTalksOverAnotherOrBelowTheCountdowns) {
+  ScriptCommand::Play("hire", "600");
+  ScriptCommand::Play("view", "0,4 30");
+  game.Run(1s);
+  SceneObject &one = game.GetWorld().Scene().AddChild("one"), &other = game.GetWorld().Scene().AddChild("other");
+  one.transform.SetPosition({0, 0, 6});
+  other.transform.SetPosition({0, 0, -2});
+  const auto say = [](SceneObject& who) { return MapCWMgr::Ins().ParabolComplete(who, "Somebody has a lot to say"); };
+  const Ref<DialogWorld> first = say(one), second = say(other);
+  ASSERT_TRUE(first && second);
+  const auto read = [](const Ref<DialogWorld>& words) { return words->msgBackground->Object().Active(); };
+  game.Run(0.5s);
+  EXPECT_TRUE(read(first) && read(second));
+  float edge = 0;
+  for (float x = 0; DialogWorld::Seen(other); x += 0.2f) {
+    edge = std::max(edge, CanvasArea(*Rect::Of(second->msgBackground->Object())).max.x);
+    other.transform.SetPosition({x, 0, -2});
+    game.Run(0.02s);
+  }
+  EXPECT_LE(edge, Seen("UIMain/EFFAdv_Obj").min.x);
+  other.transform.SetPosition({0.5f, 0, 6});
+  game.Run(0.1s);
+  EXPECT_TRUE(read(first));
+  EXPECT_FALSE(read(second)) << "he has walked to somebody who speaks";
 }
 
 TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
