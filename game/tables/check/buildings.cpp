@@ -66,13 +66,29 @@ void Kinds(Report& report, int chapter) {
                  "building " + std::to_string(fixed) + " is missing; the game knows it by this number");
 }
 
+// What one of its workers brings: gatherers and hunters by the load, others by the time.
+float OfOne(const DBuildingLevelInfo_PropertyBase& level) {
+  return level.CostTime > 0 ? float(level.CreatNum) / level.CostTime : float(level.WorkerBagNum);
+}
+
+// A level that one pays for brings more, and the same crew never less. Only those who tend a field together make the
+// crop larger and ripe sooner: its new level may want another farmer.
+void Gains(const DBuildingLevelInfo_PropertyBase& before, const DBuildingLevelInfo_PropertyBase& now, bool field,
+           const Subject& subject) {
+  const auto ofAll = [&](const auto& level) { return OfOne(level) * std::pow(float(level.WorkerNum), field ? 2 : 1); };
+  subject.Rule(ofAll(now) >= ofAll(before) * 1.05f, "a full crew should bring at least 5% more than a level before");
+  subject.Rule(field || (OfOne(now) >= OfOne(before) && now.WorkerArrack >= before.WorkerArrack),
+               "the same crew shouldn't bring less than a level before");
+}
+
 void Levels(Report& report, int chapter) {
   int building = 0, level = 0;
+  const DBuildingLevelInfo_PropertyBase* before = nullptr;
   std::map<int, int> unlocked;
   Rows<DBuildingLevelInfo_DataGetter>(
       report, chapter,
       [&](const DBuildingLevelInfo_PropertyBase& row, const Subject& subject) {
-        if (row.BuildID != building) building = row.BuildID, level = 0;
+        if (row.BuildID != building) building = row.BuildID, level = 0, before = nullptr;
         ++level;
         subject.Rule(row.Level == level,
                      "level " + std::to_string(level) + " should come here, not " + std::to_string(row.Level));
@@ -88,6 +104,8 @@ void Levels(Report& report, int chapter) {
         subject.Rule(row.BuildHP > 0, "BuildHP should be above 0");
         subject.Sprite(row.IconABName, row.Icon);
         const int type = DBuildingInfo_DataGetter::GetDataByID(building, chapter).BuildFunction;
+        if (before) Gains(*before, row, type == int(Type::Cropland), subject);
+        before = &row;
         if (type == int(Type::LightHouse)) {
           subject.Rule(row.ShotDistance.size() == 4, "ShotDistance should be left, right, top and bottom");
           subject.Rule(row.ViewDistance > 0 && row.CreatDistance >= row.ViewDistance,

@@ -12,6 +12,7 @@
 #include "game/ui/buildings/tower_gains.h"
 #include "game/ui/buildings/value_icon.h"
 #include "texts/1.h"
+#include "texts/39.h"
 #include "texts/56.h"
 
 namespace Orbek {
@@ -136,7 +137,11 @@ std::vector<Gain> NextLvPropertyShowItemBase::GainsOf(const BuildingBase& buildi
     float change = value(*next) - value(*now);
     if (line.icon == Input && data.ConvertRota > 0) change = float(Truncate(change * data.ConvertRota));
     if (Truncate(change * 1000) == 0) continue;
-    gains.push_back({ValueIcon::Of(line.icon, data), LanguageMgr::GetNewTranstion(lines.labels, int(i) + 1),
+    // On a field the present crew alone would harvest less: it says how many it takes.
+    const bool wantsMore = line.value == Harvest<2> && next->WorkerNum > now->WorkerNum;
+    gains.push_back({ValueIcon::Of(line.icon, data),
+                     wantsMore ? LanguageMgr::GetNewTranstion(texts::t39::with_farmers, next->WorkerNum)
+                               : LanguageMgr::GetNewTranstion(lines.labels, int(i) + 1),
                      Format("{0:+#;-#;0}", RoundDecimal(change, 1)) + After(line.unit),
                      line.less ? change < 0 : change > 0});
   }

@@ -63,6 +63,28 @@ TEST_F(AuthoredTables, SayOnceWhatIsWrongInSeveralChapters) {
                                 "(chapters 1 and 3)"));
 }
 
+TEST_F(AuthoredTables, NameALevelThatBringsTooLittle) {
+  const auto good = pack::AuthoredTables("content", [](const Node&, const std::string&) {});
+  ReadTablesFrom([&](const std::string& asset) {
+    Node rows = good(asset);
+    if (asset == "DBuildingLevelInfo_3")
+      for (Node& row : rows.items) {
+        if (row.Text("Level") != "4") continue;
+        if (row.Text("BuildID") == "1020") row.Set("CostTime", Node("67"));     // a third farmer, for nothing
+        if (row.Text("BuildID") == "1011") row.Set("WorkerBagNum", Node("37")); // a load of 38 before
+      }
+    return rows;
+  });
+  check::Report report;
+  check::Buildings(report);
+  std::vector<std::string> said;
+  for (auto& mistake : report.mistakes) said.push_back(mistake.Text());
+  EXPECT_THAT(said, testing::ElementsAre("DBuildingLevelInfo, row 1020, level 4: a full crew should bring at least 5% "
+                                         "more than a level before (chapter 3)",
+                                         "DBuildingLevelInfo, row 1011, level 4: the same crew shouldn't bring less "
+                                         "than a level before (chapter 3)"));
+}
+
 TEST_F(AuthoredTables, ArePackedForTheGame) {
   const TemporaryFolder temporary;
   const Path& folder = temporary.path;
