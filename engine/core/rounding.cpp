@@ -56,6 +56,13 @@ template int64_t RoundEven<int64_t>(double);
 template int RoundAway<int>(double);
 template int64_t RoundAway<int64_t>(double);
 
+int Pieces::Add(float more) {
+  rest_ += more;
+  const int whole = Truncate(rest_ + 1e-3f); // twelve twelfths are one
+  rest_ -= float(whole);
+  return whole;
+}
+
 int TruncateIndex(double x) {
   const double whole = std::trunc(x);
   constexpr int none = std::numeric_limits<int>::min();

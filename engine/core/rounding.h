@@ -25,6 +25,15 @@ float Round2(float x);
 float RoundDecimal(float x, int decimals = 2);
 double RoundDecimal(double x, int decimals = 2);
 
+// Whole pieces of what comes in fractions. The rest counts the next time, so that a few percent more are felt, too.
+class Pieces {
+public:
+  int Add(float more);
+
+private:
+  float rest_ = 0;
+};
+
 // A number as its visible digits: 0.DIGITS times ten to the power of `point`.
 struct Decimal {
   bool negative = false;

@@ -2,6 +2,7 @@
 // What its kind does is up to its BuildInfoBase. It knows no widgets: they watch it and its events.
 #pragma once
 #include "engine/core/event.h"
+#include "engine/core/rounding.h"
 #include "engine/motion/clip_player.h"
 #include "game/buildings/building_effect.h"
 #include "game/buildings/ground_drag.h"
@@ -189,6 +190,7 @@ private:
   bool m_isCanDrag = true;
   vec3 m_CurrSelectCenter{0};
   float m_CurrBuildTime = 0, m_ShowCreatTime = 0; // seconds towards the next check
+  Pieces labour_;
   int isMonkeyNum = 0;
   bool recover_ = false;
 };

@@ -225,7 +225,7 @@ void BuildingBase::UpDataFillEndurance() {
     }
   if (!m_IsFillMats() || m_IsFillEndurance()) return;
   if (m_CreatEndurance() <= 0) OnFillEndurance();
-  else if (secondIsOver()) AddEdurance(Truncate(RoundDecimal(BuildSpeed() * BuildFactor())));
+  else if (secondIsOver()) AddEdurance(labour_.Add(RoundDecimal(BuildSpeed() * BuildFactor())));
 }
 
 void BuildingBase::ShowCreatUpdate() {

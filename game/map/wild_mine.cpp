@@ -93,14 +93,6 @@ int WildMine::ToWorkNum(float strength, int resource, SceneObject*, int musicId)
   return num;
 }
 
-int WildMine::GetNum(int id, float num) {
-  float& carried = m_id_Num[id];
-  carried += num;
-  const float whole = std::floor(carried + 1e-4f); // twelve twelfths are one
-  carried = std::max(0.f, carried - whole);
-  return int(whole);
-}
-
 void WildMine::PlayAnim() {
   if (!shake_.Playing()) shake_ = Tween(*this).ShakeScale(m_ModelParent, .15f, .8f, 12, 45).Ease(Ease::OutBounce);
 }

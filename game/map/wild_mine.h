@@ -1,5 +1,6 @@
 // A tree, a rock or another thing that villagers gather from.
 #pragma once
+#include "engine/core/rounding.h"
 #include "engine/motion/tween.h"
 #include "engine/world/model.h"
 #include "game/map/map_res.h"
@@ -41,6 +42,7 @@ public:
   WildMinesType wildMinesType{};
   std::string index; // "x=z", also the name of its cooldown
   int _index_x = 0, _index_z = 0;
+  Pieces more; // what songs and videos add to strokes
   const PZBScenRes_PropertyBase* _PZBase = nullptr;
   MapResoData* resoData = nullptr; // in the saved game, where it keeps its address
   Ref<MapRes> m_MapRes;
@@ -49,14 +51,14 @@ public:
   void SetOnDestroy();           // gone: used up for good, or behind the wall now
   void ResRecover();             // from here on it doesn't grow back
   void AdRestTreesNum();         // full again at once
-  int GetNum(int id, float num); // whole ones; the rest waits for the next time
+  int GetNum(int id, float num) { return m_id_Num[id].Add(num); }
   // Used up: true once it is full again, or never will be.
   bool GrowBack();
 
 private:
   int canNum() const; // how many of its kind may grow back in a day
   int singleHp = 1;   // durability of a stage
-  OrderedMap<int, float> m_id_Num;
+  OrderedMap<int, Pieces> m_id_Num; // by resource
   Tween shake_;
 };
 

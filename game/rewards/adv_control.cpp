@@ -6,6 +6,7 @@
 #include "game/guide/guide_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/state/cd_mgr.h"
+#include "game/state/day_clock.h"
 #include "game/state/global_function.h"
 #include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
@@ -34,6 +35,11 @@ bool Plenty(int offer, const std::function<float(int resource)>& to) {
 }
 float Capacity(int resource) { return float(std::max(1, GlobalFunction::GetPropTatalMAXCap(resource))); }
 bool Hungry() { return GlobalFunction::GetProp(StaticValue::RouPropID) <= 14; }
+
+// Nobody gathers by night: the whole of it must fit into the day.
+bool InTime(int offer) {
+  return offer != DoubleDrops || (GMData::Data().mDayData.isDayOrNight && DayClock::Left() >= Offer(offer).effTime);
+}
 
 Goods Pay(int resource, int num) {
   num = Truncate(AdvControl::Trade() * float(num));
@@ -96,7 +102,7 @@ void AdvControl::Tick() {
   if (isStop) return;
   if (adv_show_id == -1) return ShowNext();
   onShow_ -= 1;
-  if (onShow_ > 0) return;
+  if (onShow_ > 0 && InTime(adv_show_id)) return;
   promised_.Remove(adv_show_id);
   quietUntil_ = InWorld().clock.Now() + Const_DataGetter::Data().completeAD;
   Show(-1);
@@ -119,7 +125,7 @@ void AdvControl::TellBuildings() {
 // ---- offers take turns ----
 
 bool AdvControl::MayShow(int id) const {
-  if (AdvBuff::GetAdvBurialCD(id, AdvType::loop) > 0) return false;
+  if (AdvBuff::GetAdvBurialCD(id, AdvType::loop) > 0 || !InTime(id)) return false;
   if ((id == Food && IsRouPropID()) || (id == DoubleDrops && IsEfficiencyWork()) || (id == QuickFeet && IsMove_SP()) ||
       (id == Wood && IsBox()))
     return false;

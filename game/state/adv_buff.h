@@ -12,6 +12,8 @@ enum class AdvAllType : int { None, Regular, loopF, EfficiencyWork, Move_SP, Box
 struct AdvBuff {
   // The factor at this moment; 1: nothing runs. That of work also knows the time of day.
   static float GetAdBuff(AdvAllType type);
+  // On a stroke, and on what one can carry home of it.
+  static float Gathering() { return GetAdBuff(AdvAllType::Regular) * GetAdBuff(AdvAllType::DoubleDrop); }
 
   // Names of cooldowns in the saved game: how long an offer helps; how long until it may come back.
   static const std::string& GetAdvCDId(int id, AdvType kind);

@@ -1,6 +1,5 @@
 #include "game/villagers/strokes.h"
 #include "engine/core/format.h"
-#include "engine/core/rounding.h"
 #include "game/framework/language_mgr.h"
 #include "game/map/wild_mine.h"
 #include "game/scene/map_cw_mgr.h"
@@ -24,12 +23,11 @@ bool Strokes::Land(WildMine& node, AIAmControl* body, const AIAttribute& able, f
 }
 
 int StrikeNode(WildMine& node, float strength, int id, SceneObject& by, int musicId, const char* doubled) {
-  const float twice = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop);
-  const int loose = node.ToWorkNum(strength, id, &by, musicId);
-  const int gained = Truncate(AdvBuff::GetAdBuff(AdvAllType::Regular) * float(loose) * twice);
+  const int gained = node.more.Add(float(node.ToWorkNum(strength, id, &by, musicId)) * AdvBuff::Gathering());
   if (gained <= 0) return 0;
   const std::string name = LanguageMgr::GetNewTranstion(PZBMainRes_DataGetter::GetDataByID(id).name);
-  MapCWMgr::Ins().ComIconMoveY(by, id, Format(twice > 1 ? doubled : "{0}+{1}", name, gained), 50);
+  const char* reads = AdvBuff::GetAdBuff(AdvAllType::DoubleDrop) > 1 ? doubled : "{0}+{1}";
+  MapCWMgr::Ins().ComIconMoveY(by, id, Format(reads, name, gained), 50);
   return gained;
 }
 

@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/map/wild_mine.h"
+#include "game/state/adv_buff.h"
 #include "game/state/global_function.h"
 #include "game/tables/constants.h"
 #include "game/tables/resource_tables.h"
@@ -41,7 +42,8 @@ bool AIFSMControl::IsCurWHFill() const {
 }
 bool AIFSMControl::IsBuildQality(float _BuildWeight) const {
   if (aIData->_id <= 0) return true;
-  return float(aIData->num * PZBMainRes_DataGetter::GetDataByID(aIData->_id).weight) >= std::floor(_BuildWeight);
+  return float(aIData->num * PZBMainRes_DataGetter::GetDataByID(aIData->_id).weight) >=
+         std::floor(_BuildWeight * AdvBuff::Gathering());
 }
 
 int AIFSMControl::Strike(int musicId, const char* doubled) {

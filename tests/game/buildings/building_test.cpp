@@ -38,7 +38,7 @@ TEST_F(BuildingTest, MaterialsAreHauledThenLabourCompletesIt) {
   EXPECT_FALSE(hut.m_BuildInfoBase->Object().ActiveSelf()); // the site stands in its place
 
   Run(2.5);
-  EXPECT_EQ(hut.m_CurrEndurance(), 14); // whole units, second by second
+  EXPECT_EQ(hut.m_CurrEndurance(), 15) << "twice 7.6: the rest isn't lost";
   EXPECT_EQ(hut.GetCurrBuildTimeStr(), "00:00");
   Run(1);
   EXPECT_TRUE(hut.m_BuildComplete());
