@@ -60,7 +60,7 @@ void BatchBuildInfo::Begin() {
   if (g_StockIsFull() || g_CurrMonkeyNum() == 0 || kiln.m_SaveTempMatNum < need) return;
   if (m_NeedWaterNum() > 0 && !GlobalFunction::UseProp(m_DataInfo().NeedIDNum[0], m_NeedWaterNum(), true)) return;
   kiln.m_SaveTempMatNum -= need;
-  kiln.m_CurrCreatNum = Whole(HarvestResNum() * float(g_CurrMonkeyNum()));
+  kiln.m_CurrCreatNum = made_.Add(HarvestResNum() * float(g_CurrMonkeyNum()));
   kiln.m_IsCreat = true;
 }
 void BatchBuildInfo::End() {

@@ -31,6 +31,7 @@ public:
   size_t LinePlaces() const override;
 
   std::vector<float> PhaseTimes() const override { return {g_CookTime()}; } // videos don't help here
+  float SongAdds(const WorkSong&) const override { return 1; }
   bool Begin(Crew::Hand&, WorkPlace&) override;
   void Finish(vec3 at, int workers) override;
   bool LetsGo(RestType need) const override; // cooks taste: they never leave to eat

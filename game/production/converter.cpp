@@ -28,6 +28,10 @@ float SmeltBuildInfo::PerMinute(int workers) const {
   return seconds > 0 ? HarvestResNum() * float(workers) * 60 / seconds : 0;
 }
 
+float SmeltBuildInfo::SongAdds(const WorkSong& song) const {
+  return song.harvest * (g_CurrCreatTime() + ToStores) / (g_CurrCreatTime() / song.speed + ToStores / song.feet);
+}
+
 float SmeltingPlantBuildInfo::HarvestResNum() const {
   return Round2(1 + GameMgr::GetTyBuff(TyType::IronAddNum) + Card()) * float(m_DataLvInfo()->CreatNum);
 }

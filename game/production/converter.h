@@ -8,6 +8,7 @@ class SmeltBuildInfo : public WorkshopBuildInfo {
 public:
   bool Begin(Crew::Hand& hand, WorkPlace& place) override;
   float PerMinute(int workers) const override; // with the way to the stores and back
+  float SongAdds(const WorkSong& song) const override;
 };
 
 class SmeltingPlantBuildInfo : public SmeltBuildInfo {

@@ -12,12 +12,6 @@ float ProductionBuildInfo::HarvestResNum() const { return float(m_DataLvInfo()->
 float ProductionBuildInfo::g_CurrCreatTime() const { return m_DataLvInfo()->CostTime; }
 
 float ProductionBuildInfo::GetHarvestNum() const { return AdvBuff::GetAdBuff(AdvAllType::Regular) * HarvestResNum(); }
-int ProductionBuildInfo::Whole(float made) {
-  rest_ += made;
-  const int whole = Truncate(rest_ + 1e-3f);
-  rest_ -= float(whole);
-  return whole;
-}
 float ProductionBuildInfo::GetCurCDTime() const {
   return g_CurrCreatTime() / AdvBuff::GetAdBuff(AdvAllType::EfficiencyWork);
 }

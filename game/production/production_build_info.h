@@ -1,7 +1,9 @@
 // The behaviour of a building that makes something: what, how much and how fast. Each kind gives the two formulas;
 // windows, the ledger and the crew ask for what follows from them.
 #pragma once
+#include "engine/core/rounding.h"
 #include "game/buildings/build_info_base.h"
+#include "game/production/work_song.h"
 
 namespace Orbek {
 
@@ -28,6 +30,10 @@ public:
   float g_CreatNumForMin() const { return PerMinute(g_CurrMonkeyNum()); }
   virtual float g_MaxCreatNumForMin() const;
   virtual float PerMinute(int workers) const;
+  virtual float SongAdds(const WorkSong&) const { return 1; } // a factor on that
+  // They sleep by night; 1: a minute above has that in it, or work goes on.
+  virtual float AwakeShare() const { return Awake; }
+  static constexpr float Awake = 0.7f;
 
   // ---- what it uses up ----
   int m_NeedMatID() const { return m_DataInfo().NeedPropID; } // 0: nothing
@@ -50,11 +56,7 @@ public:
 protected:
   float Card() const;               // what the building's hero adds, if the player has him: 0.15
   void Deliver(vec3 from, int num); // to its stock, or, when it has none, to the settlement
-  // What was made, in whole pieces. The rest counts the next time, so that a few percent more are felt, too.
-  int Whole(float made);
-
-private:
-  float rest_ = 0;
+  Pieces made_;
 };
 
 } // namespace Orbek

@@ -45,19 +45,26 @@ int WareHouseBuildingInfo::BagAt(const DBuildingLevelInfo_PropertyBase& level) c
 
 // ---- a minute ----
 
-float WareHouseBuildingInfo::PerMinute(int workers) const {
+float WareHouseBuildingInfo::OfOne(const WorkSong& song) const {
   const AppConst_Property& rule = Const_DataGetter::Data();
   const auto& goods = PZBMainRes_DataGetter::GetDataByID(HarvestResID());
   const auto& strokes = PZBCharacterID_DataGetter::GetDataByIndex(0).Collect;
-  if (workers <= 0 || strokes.empty() || strokes[0] <= 0 || goods.GatherBar <= 0) return 0;
-  const float each = float(g_MonskeyAttAdd()) / strokes[0] / goods.GatherBar; // a second
-  const float bag = goods.weight > 0 ? float(g_CurrBagCapicityAdd() / goods.weight) : 0;
+  if (strokes.empty() || strokes[0] <= 0 || goods.GatherBar <= 0) return 0;
+  const float each = float(g_MonskeyAttAdd()) / strokes[0] / goods.GatherBar * song.harvest * song.speed; // a second
+  const float bag = goods.weight > 0 ? float(g_CurrBagCapicityAdd() / goods.weight) * song.harvest : 0;
   if (each <= 0 || bag <= 0) return 0;
   const float load = std::min(each * rule.ColleCD, bag);
-  // The farther the light reaches, the farther off are the woods that are left.
+  // The farther the light reaches, the farther off are the woods that are left. Stones lie near the first quarry, but
+  // trees stand thinly round the first camp.
   const int light = BuildingMgr::Ins().m_LightHouseBuild ? BuildingMgr::Ins().m_LightHouseBuild->g_BuildLevel() : 1;
-  const float trip = load / each + rule.PathMean * (0.4f + 0.55f * float(light));
-  return load * 60 / trip * float(workers) * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
+  const float way = std::max(IsWood() ? 1.45f : 0, 0.4f + 0.55f * float(light));
+  const float trip = load / each + rule.PathMean * way / song.feet;
+  return load * 60 / trip * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
+}
+float WareHouseBuildingInfo::PerMinute(int workers) const { return workers > 0 ? OfOne({}) * float(workers) : 0; }
+float WareHouseBuildingInfo::SongAdds(const WorkSong& song) const {
+  const float silent = OfOne({});
+  return silent > 0 ? OfOne(song) / silent : 1;
 }
 float WareHouseBuildingInfo::g_MaxCreatNumForMin() const {
   return g_CurrMonkeyNum() > 0 ? PerMinute(g_BuildingBase().m_MonkeyNum()) : 0;

@@ -16,6 +16,8 @@ public:
   // A minute, by the mean way into the woods; with no workers also the most is 0.
   float PerMinute(int workers) const override;
   float g_MaxCreatNumForMin() const override;
+  float SongAdds(const WorkSong& song) const override;
+  float AwakeShare() const override { return 1; }
 
   // ---- where they gather: near the building unless the player chose a place ----
   vec3 m_CurrSelectPos() const;
@@ -27,6 +29,7 @@ public:
   void MsgAIBuildOuit(AIFSMControl&, bool isHave, std::function<void()> mOuit, RestType) override;
 
 private:
+  float OfOne(const WorkSong& song) const; // a minute
   bool IsWood() const;
   bool IsGleaner() const;
   float m_FireTime = 0; // seconds for which it has burned without help

@@ -4,7 +4,7 @@
 
 namespace Orbek {
 
-void WorkshopBuildInfo::Finish(vec3 at, int workers) { Deliver(at, Whole(GetHarvestNum() * float(workers))); }
+void WorkshopBuildInfo::Finish(vec3 at, int workers) { Deliver(at, made_.Add(GetHarvestNum() * float(workers))); }
 
 void WorkshopBuildInfo::MsgAdv(AdvAllType kind, bool ended) {
   ProductionBuildInfo::MsgAdv(kind, ended);

@@ -16,6 +16,7 @@ public:
   // Whether the crew may leave for this need.
   virtual bool LetsGo(RestType) const { return true; }
 
+  float SongAdds(const WorkSong& song) const override { return song.harvest * song.speed; }
   void MsgAdv(AdvAllType kind, bool ended) override;
   int g_Trouble() const override;
   void Check(ContentCheck& check) override;

@@ -5,6 +5,7 @@
 #include "game/production/batch_build_info.h"
 #include "game/production/bonfire.h"
 #include "game/production/canteen.h"
+#include "game/production/converter.h"
 #include "game/production/farming.h"
 #include "game/production/home.h"
 #include "game/production/hospital.h"
@@ -41,6 +42,16 @@ ValueShown Input(int resource, float number) {
   return {.text = Number(number), .resource = resource, .bad = float(GlobalFunction::GetProp(resource)) < number};
 }
 
+// The work song, as far as it helps here; and a word that says whether it does.
+WorkSong SongIn(const ProductionBuildInfo& maker) {
+  const WorkSong song = WorkSong::Now();
+  return maker.SongAdds(song) > 1 ? song : WorkSong();
+}
+std::string Label(const TextName& word, const WorkSong& song) {
+  const std::string plain = LanguageMgr::GetNewTranstion(word);
+  return song.Runs() ? LanguageMgr::GetNewTranstion(texts::t56::with_song, plain) : plain;
+}
+
 } // namespace
 
 int Load(const DBuildingInfo_PropertyBase& building, int bag) {
@@ -56,24 +67,34 @@ BUILDING_VALUE(saves) {
 }
 BUILDING_VALUE(time) {
   if (const auto* fire = As<NewBonfire>(building)) return Seconds(fire->Burns);
-  if (const auto* field = As<CroplandBuildInfo>(building)) return Seconds(field->CrewTime());
   const auto* maker = As<ProductionBuildInfo>(building);
-  return maker ? Seconds(maker->g_CurrCreatTime()) : ValueShown();
+  if (!maker) return {};
+  const WorkSong song = SongIn(*maker);
+  const auto* field = As<CroplandBuildInfo>(building);
+  ValueShown shown = Seconds((field ? field->CrewTime() : maker->g_CurrCreatTime()) / song.speed);
+  if (As<SmeltBuildInfo>(building)) shown.text = LanguageMgr::GetNewTranstion(texts::t56::and_walk, shown.text);
+  shown.label = Label(texts::t1::time, song);
+  return shown;
 }
 BUILDING_VALUE(output) {
   const auto* maker = As<ProductionBuildInfo>(building);
   if (!maker) return {};
-  return {.text = Number(maker->HarvestResNum() * float(maker->g_CurrMonkeyNum())),
+  const WorkSong song = SongIn(*maker);
+  return {.text = Number(maker->HarvestResNum() * song.harvest * float(maker->g_CurrMonkeyNum())),
           .resource = maker->HarvestResID(),
-          .picture = ValueIcon::Of(ValueIcon::Product, building.m_DataInfo())};
+          .picture = ValueIcon::Of(ValueIcon::Product, building.m_DataInfo()),
+          .label = Label(texts::t1::output, song)};
 }
 BUILDING_VALUE(rate) {
   const auto* maker = As<ProductionBuildInfo>(building);
   if (!maker) return {};
-  const std::string rate = Number(maker->g_CreatNumForMin()) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute);
+  const WorkSong song = SongIn(*maker);
+  const std::string rate =
+      Number(maker->g_CreatNumForMin() * maker->SongAdds(song)) + "/" + LanguageMgr::GetNewTranstion(texts::t1::minute);
   const bool bare = As<WareHouseBuildingInfo>(building) && maker->g_CurrMonkeyNum() > 0 && maker->g_Trouble() > 0;
   return {.text = bare ? LanguageMgr::GetNewTranstion(texts::t56::less_than, rate) : rate,
           .resource = maker->HarvestResID(),
+          .label = Label(texts::t1::output, song),
           .bad = bare};
 }
 BUILDING_VALUE(input) {

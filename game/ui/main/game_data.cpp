@@ -3,7 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/state/global_function.h"
+#include "game/production/minute.h"
 #include "game/tables/constants.h"
 #include "game/tables/static_value.h"
 #include "game/ui/small/introduce.h"
@@ -93,8 +93,8 @@ void ResCreatItemBase::OnCreate() {
 }
 
 void ResCreatItemBase::Show() {
-  const auto made = GlobalFunction::GetPropTotalCreat_IncludeCost(item);
-  const auto used = GlobalFunction::GetPropTotalCost_IncludeCost(item);
+  const Minute minute(WorkSong::Now());
+  const auto made = minute.CreatIncludingCost(item), used = minute.CostIncludingCost(item);
   const bool worry = !made.covered || (item == StaticValue::SoupPropID && made.num < used.num);
   const bool full = made.num > 0 && StoresFull(item);
   ResIcon->SetSprite(GlobalFunction::GetBigPropIcon(item));
@@ -146,6 +146,7 @@ void UIGameData::ShowPanel() {
     if (std::find(all.begin(), all.end(), resource) == all.end()) all.push_back(resource);
   std::erase_if(all, [](int resource) { return !Listed(resource); });
   m_ResCreatItemCreatParent.Fill(all);
+  Song->SetActive(WorkSong::Now().Runs());
   constexpr float Head = 44, Row = 88;
   Beach->Object().SetActive(Head + Row * float(all.size()) + Beach->Height() <= Beach->Above()->Height());
 }

@@ -38,9 +38,10 @@ public:
   Ref<Button> m_CloseBtnBig, m_CloseBtn, m_ServivalResTipBtn, m_ResCreatTipBtn;
   Ref<SceneObject> m_ServivalResItemParent, m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr;
   Rows<ResCreatItemBase> m_ResCreatItemCreatParent;
-  Ref<Rect> Beach; // below a short list
+  Ref<Rect> Beach;       // below a short list
+  Ref<SceneObject> Song; // the work song is in what the list says
   FIELDS_AFTER(UIBase, m_CloseBtnBig, m_CloseBtn, m_ServivalResTipBtn, m_ResCreatTipBtn, m_ServivalResItemParent,
-               m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr, m_ResCreatItemCreatParent, Beach)
+               m_ServivalResTipStr, m_ResCreatItemParent, m_ResCreatTipStr, m_ResCreatItemCreatParent, Beach, Song)
 
   void OnInit() override;
   void OnShow() override;

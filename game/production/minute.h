@@ -1,0 +1,38 @@
+// What a minute brings and takes, summed afresh from the buildings that stand. The ledger asks for it as it usually is;
+// whoever shows it to the player adds the work song, if one runs.
+#pragma once
+#include "game/production/production_build_info.h"
+#include "game/state/global_function.h"
+
+namespace Orbek {
+
+class Minute {
+public:
+  explicit Minute(const WorkSong& song = {}) : song_(song) {}
+  using Flow = GlobalFunction::Flow;
+
+  float Creat(int resource) const;
+  float MaxCreat(int resource) const;
+  Flow CreatIncludingCost(int resource) const;
+  float Cost(int resource) const;
+  Flow CostIncludingCost(int resource) const;
+  Flow Advanced(int resource, bool withStock) const; // planks, ingots, coal
+  float FoodCost(float seconds) const;
+
+private:
+  using Rate = float (ProductionBuildInfo::*)() const;
+  using StoreRate = float (ISaveResBuildable::*)() const;
+
+  float Food(Rate rate) const;
+  float OfStores(int resource, StoreRate rate) const;
+  float Made(int resource) const { return OfStores(resource, &ISaveResBuildable::g_CreatNumForMin); }
+  float UsedBy(const ISaveResBuildable& store) const;
+  float Used(int goods) const; // by those who make them
+  float Ratio(int building) const;
+  Flow AsInputAllows(int goods) const;
+  Flow AsStockAllows(int goods) const;
+  std::pair<float, float> ShareOfWood(bool withStock) const;
+  WorkSong song_;
+};
+
+} // namespace Orbek

@@ -1,0 +1,70 @@
+// What a minute is said to bring is what it brings, to the player who counts.
+#include "engine/core/random.h"
+#include "game/buildings/building_mgr.h"
+#include "game/production/minute.h"
+#include "game/rewards/adv_control.h"
+#include "game/state/day_clock.h"
+#include "game/tables/static_value.h"
+#include "tests/game/commands.h"
+
+namespace Orbek {
+namespace {
+
+using Value = StaticValue;
+
+struct MinuteTest : GameTest {
+  static constexpr int Water = 9;
+  MinuteTest() { ruleRandom.Seed(7); }
+
+  // With all whom it takes, and a cook.
+  void Settle(const std::string& kind, int level) {
+    Commands(game, "settle 8\nwait 3\nbuild Canteen\ncomplete\nstaff Canteen 1\nbuild " + kind + "\ncomplete");
+    for (int i = 1; i < level; ++i) Commands(game, "upgrade\ncomplete");
+    Commands(game, "staff " + kind + " " + std::to_string(BuildingMgr::Ins().m_AllBuilds.back()->m_MonkeyNum()));
+  }
+  // A day and a night. Stores never fill, and never lack anything else.
+  double Comes(int resource) {
+    int came = 0;
+    const double day = DayClock::Length(true) + DayClock::Length(false);
+    for (double second = 0; second < day; ++second) {
+      const int before = GlobalFunction::GetProp(resource);
+      game.Run(1s);
+      if (int(second) % 50 == 0) game.Tap(vec2(2, 2));
+      came += std::max(0, GlobalFunction::GetProp(resource) - before);
+      GlobalFunction::UseProp(resource, GlobalFunction::GetProp(resource), true);
+      for (int other : {Value::RouPropID, Value::WoodPropID})
+        if (other != resource && GlobalFunction::GetProp(other) < 300) GlobalFunction::AddProp(other, 300);
+    }
+    return came * 60 / day;
+  }
+  void ExpectFor(int resource) {
+    const double promised = Minute(WorkSong::Now()).Creat(resource);
+    game.Run(30s);
+    EXPECT_NEAR(Comes(resource), promised, promised * 0.15) << resource;
+  }
+};
+
+TEST_F(MinuteTest, OfTheFirstCampIsTrue) {
+  Commands(game, "noguide\nwait 5");
+  Settle("LumberCamp", 1);
+  ExpectFor(Value::WoodPropID);
+}
+
+TEST_F(MinuteTest, KnowsTheWorkSong) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5");
+  Settle("IronMine", 2);
+  const float silent = Minute().Creat(Value::IronPropID);
+  AdvControl::Ins().OnClickBtnCom(1, AdvType::regular);
+  EXPECT_GT(Minute(WorkSong::Now()).Creat(Value::IronPropID), silent * 2);
+  EXPECT_EQ(GlobalFunction::GetPropTotalCreat(Value::IronPropID), silent) << "gifts and absences don't sing";
+  ExpectFor(Value::IronPropID);
+}
+
+TEST_F(MinuteTest, OfAWellHasItsNightsInIt) {
+  Commands(game, "noguide\nwait 1\nchapter 3\nwait 8\nlighthouse 3");
+  Settle("Well", 2);
+  ExpectFor(Water);
+}
+
+} // namespace
+} // namespace Orbek
