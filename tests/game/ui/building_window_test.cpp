@@ -282,7 +282,7 @@ TEST_F(BuildingWindowTest, ATreeThatGrowsBackDoesNotHideThatTheWoodsAreBare) {
   for (const auto& tree : trees) tree->ToWorkNum(9999, StaticValue::WoodPropID, nullptr, 0);
   WMMgr::Ins().Of(WildMinesType::_wood).front()->AdRestTreesNum();
   game.Run(0.6s);
-  EXPECT_THAT(Text("UIWareHouse/Trouble/TroubleText"), testing::HasSubstr("hardly any is left"));
+  EXPECT_THAT(Text("UIWareHouse/Trouble/TroubleText"), testing::HasSubstr("hardly any left"));
   EXPECT_THAT(BuildingValue::Ask("rate", camp).text, testing::StartsWith("under"));
 }
 
