@@ -48,10 +48,7 @@ void MonsterController::OnStart() {
   };
   GameEventSystem::OnRoleCardDebrisChanange.Listen(*this, golden); // he joins as soon as he has been met
   After(*this, 1, [=] { golden(int(CardNpcType::GoldenWarrior)); });
-  if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) {
-    Init();
-    GameMgr::Ins().gameBegin = true;
-  }
+  if (!PlayerDataMgr::IsOnGuide() && PlayerDataMgr::CheckGuideRate(GuideStep::Build_Tower)) Init();
 }
 
 // In the first chapter it must have grown, too.

@@ -465,9 +465,7 @@ void GuideMgr::CheckOccasions() {
     PlayerDataMgr::GetStoreSave().unlockBox = true;
     CheckTriggerGuide(GuideStep::Guide_treasureBox);
   }
-  if (!Done(GuideStep::Build_Tower)) return;
-  MonsterController::Ins().Init();
-  GameMgr::Ins().gameBegin = true;
+  if (Done(GuideStep::Build_Tower)) MonsterController::Ins().Init();
 }
 
 void GuideMgr::CheckTriggerGuide(GuideStep guide) {

@@ -41,8 +41,6 @@ public:
 
   static int GetMapLVMax(); // the highest stage whose map is unlocked
 
-  bool gameBegin = false; // the guide has let the raids begin
-
   void OnCreate() override;
   void OnStart() override;
 
