@@ -13,7 +13,7 @@
 
 namespace Orbek {
 COMPONENT(LoopOffer)
-COMPONENT(WorkSong)
+COMPONENT(SongOffer)
 COMPONENT(RunningOffers)
 namespace {
 std::string Left(const std::string& effect) { // songs add up to hours
@@ -39,14 +39,14 @@ void LoopOffer::SetAdLoop(int id) {
     icon->SetActive(++number == id);
 }
 
-void WorkSong::OnCreate() {
+void SongOffer::OnCreate() {
   regularAdv_Btn->clicked.Listen(*this, [] {
     SDK_AD_Mgr::SendData("Speed_Button");
     UIAdvPanel::Open(1, AdvType::regular);
   });
   Every(*this, 0, 0.5, [this] { Show(); });
 }
-void WorkSong::Show() {
+void SongOffer::Show() {
   const auto& song = PZB_ResidentAdv_DataGetter::GetDataByID(1);
   const AyDataInfo& saved = GMData::Data();
   const std::string& effect = AdvBuff::GetAdvCDId(1, AdvType::regular);

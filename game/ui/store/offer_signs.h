@@ -17,7 +17,7 @@ private:
   void SetAdLoop(int id); // -1: none
 };
 
-class WorkSong : public Component {
+class SongOffer : public Component {
 public:
   Ref<Button> regularAdv_Btn;
   Ref<Text> add_Text, regAdvCd_Text;
