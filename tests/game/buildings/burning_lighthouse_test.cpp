@@ -2,7 +2,6 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/put_building.h"
-#include "game/state/offline_mgr.h"
 #include "game/villagers/ai_mgr.h"
 #include "tests/game/commands.h"
 
@@ -14,7 +13,6 @@ struct BurningLighthouse : GameTest, testing::WithParamInterface<int> {};
 TEST_P(BurningLighthouse, IsPutOutInFourMinutesByFive) {
   Commands(game,
            "noguide\nwait 1\nlighthouse " + std::to_string(GetParam()) + "\nbuild Hut\ncomplete\nsettle 10\nwait 5");
-  OfflineMgr::Ins().Object().SetActive(false);
   const BuildingBase& lighthouse = *BuildingMgr::Ins().m_LightHouseBuild;
   lighthouse.m_BuildInfoBase->SetCurrHP(0);
   int seconds = 0;

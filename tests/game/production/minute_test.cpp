@@ -29,7 +29,6 @@ struct MinuteTest : GameTest {
     for (double second = 0; second < day; ++second) {
       const int before = GlobalFunction::GetProp(resource);
       game.Run(1s);
-      if (int(second) % 50 == 0) game.Tap(vec2(2, 2));
       came += std::max(0, GlobalFunction::GetProp(resource) - before);
       GlobalFunction::UseProp(resource, GlobalFunction::GetProp(resource), true);
       for (int other : {Value::RouPropID, Value::WoodPropID})

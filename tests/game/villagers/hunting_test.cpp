@@ -2,7 +2,6 @@
 #include "game/buildings/build_info_base.h"
 #include "game/buildings/building_mgr.h"
 #include "game/state/global_function.h"
-#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "game/villagers/ai_mgr.h"
@@ -16,7 +15,6 @@ struct HuntingTest : GameTest {
   void Hunt(int island) {
     Commands(game, "noguide\nwait 1\nlighthouse 4");
     if (island > 1) Commands(game, "chapter " + std::to_string(island) + "\nwait 8\nlighthouse 4");
-    OfflineMgr::Ins().Object().SetActive(false);
     Commands(game, "build Hut\ncomplete\nbuild Hut\ncomplete\nsettle 5\nbuild HuntingLodge\ncomplete\nupgrade\n"
                    "complete\nupgrade\ncomplete\nstaff HuntingLodge 5");
     ASSERT_EQ(Hunters().size(), 5u);
@@ -40,7 +38,6 @@ TEST_F(HuntingTest, ABagIsNotLostWhenTheGameClosesBeforeTheyAreCalledHome) {
   ASSERT_TRUE(game.RunUntil([] { return std::ranges::all_of(Hunters(), &AIFSMControl::isHuntingHome); }));
   GMData::Data().mDayData.dayCd = 165; // they are called at 150
   game.Restart();
-  OfflineMgr::Ins().Object().SetActive(false);
   const float food = GlobalFunction::GetProp(StaticValue::RouPropID);
   game.Run(45s);
   const int bag = Hunters().at(0)->WorkBuilding()->m_BuildInfoBase->g_CurrBagCapicityAdd();

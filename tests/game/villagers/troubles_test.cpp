@@ -5,7 +5,6 @@
 #include "game/production/crew.h"
 #include "game/start/jump_scene_panel.h"
 #include "game/state/global_function.h"
-#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/resource_tables.h"
@@ -23,9 +22,7 @@ struct Village {
   Village() {
     ruleRandom.Seed(7);
     Commands(game, "noguide\nwait 2");
-    StayAwake();
   }
-  static void StayAwake() { OfflineMgr::Ins().Object().SetActive(false); } // nobody touches the screen
   static auto& People() { return AIMgr::Ins()._AllAI; }
   static int Ill() {
     return int(std::ranges::count_if(People(), [](auto& one) { return one->_HealthValue <= 0; }));
@@ -42,14 +39,12 @@ struct Village {
   void Restart() {
     game.Restart();
     game.Run(2s);
-    StayAwake();
   }
   void Sail(int chapter) {
     game.Show<JumpScenePanel>({.chapterID = chapter});
     ASSERT_TRUE(
         game.RunUntil([&] { return PlayerDataMgr::CurChapterID() == chapter && !game.Showing<JumpScenePanel>(); }));
     game.Run(3s);
-    StayAwake();
   }
 };
 
