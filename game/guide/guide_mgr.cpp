@@ -307,7 +307,7 @@ bool GuideMgr::MayBegin(GuideStep step) const {
   const DayData& today = GMData::Data().mDayData;
   if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
   const auto& all = BuildingMgr::Ins();
-  const auto& building = DBuildingInfo_DataGetter::GetDataByID(step == GuideStep::Build_Tower ? Tower : Hospital);
+  const auto& building = DBuildingInfo_DataGetter::GetDataByID(LessonOf(step)->kind);
   return First(building.ID) || (Reached(GuideMsg_DataGetter::GetDataByID(int(step))) && !all.IsHaveBuildCreating() &&
                                 all.HaveBuildPos(building.Xnum, building.Znum, MapGridType(building.CreatTerrain)));
 }

@@ -1,6 +1,5 @@
 // Offers, packs and the calendar: what was promised is paid, once.
 #include "engine/platform/publishing.h"
-#include "game/buildings/building_mgr.h"
 #include "game/rewards/adv_control.h"
 #include "game/rewards/daily_sign.h"
 #include "game/state/cd_mgr.h"
@@ -17,24 +16,16 @@
 #include "game/ui/store/ui_adv_panel.h"
 #include "game/ui/store/ui_outline.h"
 #include "game/villagers/ai_mgr.h"
-#include "tests/game/game_test.h"
+#include "tests/game/commands.h"
 
 namespace Orbek {
 namespace {
 
 struct Offers : GameTest {
+  static constexpr const char* TwoHuts = "build Hut\ncomplete\nbuild Hut\ncomplete";
   PlayerData& data = *PlayerDataMgr::data;
   static int Diamonds() { return GlobalFunction::GetProp(StaticValue::DiamPropID); }
   static int Food() { return GlobalFunction::GetProp(StaticValue::RouPropID); }
-  static void BuildHuts(int number) {
-    auto& buildings = BuildingMgr::Ins();
-    while (number-- > 0) {
-      buildings.CreatBuild(StaticValue::m_HomeBuildID);
-      const Ref<BuildingBase> hut = buildings.m_CurrOperation;
-      ASSERT_TRUE(buildings.Affirem());
-      hut->QuickCreatComplete();
-    }
-  }
 };
 
 TEST_F(Offers, TheWorkSongGoesOnWhileItIsSung) {
@@ -92,7 +83,7 @@ TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
 
 // Three a day; one that was broken off isn't one of them.
 TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
-  BuildHuts(2); // somebody is on his way to each bed of the first
+  Commands(game, TwoHuts); // somebody is on his way to each bed of the first
   CDMgr::Set_CDReplace("UISearchPop", 60);
   UISearchPop& fire = *game.Show<UISearchPop>();
   fire.AD_btn->clicked();
@@ -105,7 +96,7 @@ TEST_F(Offers, AVideoWatchedAnywhereBringsTheHeroesPackNearer) {
 }
 
 TEST_F(Offers, TheSignalFireIsNoLongerOfferedOnceTheLastBedIsTaken) {
-  BuildHuts(2);
+  Commands(game, TwoHuts);
   game.Run(1s);
   ASSERT_GT(GameMgr::sea_pop(), 0);
   const UISearchPop& fire = *game.Show<UISearchPop>();
