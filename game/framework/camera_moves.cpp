@@ -24,11 +24,12 @@ public:
   bool stepped = false; // it has come nearer, or gone back, by itself
 };
 
-// To where the target is seen at that place of the screen, from the player's own distance or the nearest one within
-// these bounds. `choose` gives him another one.
 struct Bounds {
   float least = 0, most = std::numeric_limits<float>::max();
 };
+
+// To where the target is seen at that place of the screen, from the player's own distance or the nearest one within
+// these bounds. `choose` gives him another one.
 Tween Glide(vec3 target, float up, std::optional<Bounds> bounds = {}, float choose = 0) {
   const auto present = Seen(up, target.y);
   if (!present) return {};

@@ -2,8 +2,8 @@
 //
 // Anyone may wish an actor into another state. The wish counts at the next fixed step, and of several the last one
 // wins; wishing for the present state takes a pending wish back. The tick of the current state runs late in each frame,
-// so it sees what happened in it. It waits while a wish is due: the state's own next step would overwrite what came from
-// outside. Who is wished into the final state stays there.
+// so it sees what happened in it. It waits while a wish is due: the state's own next step would overwrite what came
+// from outside. Who is wished into the final state stays there.
 //
 //   void OnFixed() override { machine.Apply(); }
 //   void OnLate() override { machine.Update(); }

@@ -11,7 +11,7 @@ public:
   bool isWall = false;              // stands outside the wall
   Ref<Animal> LockAnimal;           // his prey
   bool isHuntingHome = false;       // has struck on this trip, and eats only after it
-  bool isHuntingGoHomeTime = false; // and was
+  bool isHuntingGoHomeTime = false; // he was called home
 
   // True when that puts him out of the fight.
   virtual bool IsInjured(float _ATK, Animal* LockAnimal) = 0;

@@ -20,7 +20,7 @@ constexpr float LetterTime = 0.03f; // seconds
 constexpr float HandWaits = 0.35f;  // so that the eye finds the place, and what opens has come to rest
 constexpr float Around = 24;        // what the light shows beside its target
 // The tip stands below what is at the top of the screen, or below the title of a window that isn't a building's.
-constexpr float TipBelow = 36; // Coco's hat has room there
+constexpr float TipBelow = 36;  // Coco's hat has room there
 constexpr float PawHeight = 70; // as much of it as must be seen
 
 } // namespace

@@ -84,7 +84,7 @@ public:
     if (!work || Data().build_Type != AIBuild_Type::garrison) return Wish(FSMStateType::Idle);
     const BuildFunType kind = owner.BuildType();
     const bool homeward = owner.isHuntingGoHomeTime;
-    if (homeward) { // whoever has struck brings a full bag
+    if (homeward) { // whoever was called brings a full bag
       Data().SetItemID(StaticValue::RouPropID);
       Data().num = work->m_BuildInfoBase->g_CurrBagCapicityAdd();
     }

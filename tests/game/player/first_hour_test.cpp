@@ -48,9 +48,8 @@ TEST_F(GameTest, TheGuideOfTheSnowIslandGoesOnToo) {
   ASSERT_TRUE(game.RunUntil([] { return PlayerDataMgr::CurChapterID() == 2 && InChapter(); }));
   size_t others = 0;
   const Span ears;
-  GameEventSystem::OnNews.Listen(ears, [&](const std::string& news) {
-    others += news == LanguageMgr::GetNewTranstion(texts::t129::landed);
-  });
+  GameEventSystem::OnNews.Listen(
+      ears, [&](const std::string& news) { others += news == LanguageMgr::GetNewTranstion(texts::t129::landed); });
   Player player(game, 3);
   for (int visit = 0; visit < 30 && PlayerDataMgr::IsOnGuide(); ++visit) {
     player.Play(8 + visit % 5);
