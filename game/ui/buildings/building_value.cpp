@@ -2,8 +2,10 @@
 #include "engine/content/check.h"
 #include "engine/core/format.h"
 #include "engine/ui/button.h"
+#include "game/framework/language_mgr.h"
 #include "game/state/global_function.h"
 #include "game/ui/small/introduce.h"
+#include "texts/56.h"
 
 namespace Orbek {
 COMPONENT(BuildingValue)
@@ -42,7 +44,8 @@ void BuildingValue::Show() {
   resource_ = shown.resource;
   if (!shown.picture.empty() && icon) icon->SetSprite(shown.picture);
   else if (resource_ && icon) icon->SetSprite(GlobalFunction::GetSmallPropIcon(resource_));
-  if (!shown.label.empty() && caption) caption->Set(shown.label);
+  if (!shown.label.empty() && caption)
+    caption->Set(shown.song ? LanguageMgr::GetNewTranstion(texts::t56::with_song, shown.label) : shown.label);
   if (Full) Full->Object().SetActive(shown.full >= 0), Full->SetFillAmount(shown.full);
 }
 

@@ -16,6 +16,7 @@ struct ValueShown {
   int resource = 0;         // shows its icon, and a tap tells what it is
   std::string picture = {}; // in place of that, or of the window's own
   std::string label = {};   // the same
+  bool song = false;        // the work song is in it
   float full = -1;          // 0 to 1: how far the ground behind it is filled
   bool bad = false;         // written in red
   int taken = 0, places = 0;

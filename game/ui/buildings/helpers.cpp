@@ -65,8 +65,9 @@ void NpcBuildUI::Show() {
   const auto raised = std::ranges::find(values, RaisedIn(Building()), &BuildingValue::says);
   if (raised == values.end()) return;
   comIcon->SetSprite((*raised)->icon->SpriteName());
-  desAdd_text->Set(
-      LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100), (*raised)->caption->Get()));
+  const std::string label = BuildingValue::Ask((*raised)->says, Building()).label;
+  desAdd_text->Set(LanguageMgr::GetNewTranstion(hero.desBulid, std::round(card->GetSkAdd() * 100),
+                                                label.empty() ? (*raised)->caption->Get() : label));
 }
 
 void NpcBuildUI::Open() {

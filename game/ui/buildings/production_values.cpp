@@ -42,14 +42,10 @@ ValueShown Input(int resource, float number) {
   return {.text = Number(number), .resource = resource, .bad = float(GlobalFunction::GetProp(resource)) < number};
 }
 
-// The work song, as far as it helps here; and a word that says whether it does.
+// The work song, as far as it helps here.
 WorkSong SongIn(const ProductionBuildInfo& maker) {
   const WorkSong song = WorkSong::Now();
   return maker.SongAdds(song) > 1 ? song : WorkSong();
-}
-std::string Label(const TextName& word, const WorkSong& song) {
-  const std::string plain = LanguageMgr::GetNewTranstion(word);
-  return song.Runs() ? LanguageMgr::GetNewTranstion(texts::t56::with_song, plain) : plain;
 }
 
 } // namespace
@@ -73,7 +69,8 @@ BUILDING_VALUE(time) {
   const auto* field = As<CroplandBuildInfo>(building);
   ValueShown shown = Seconds((field ? field->CrewTime() : maker->g_CurrCreatTime()) / song.speed);
   if (As<SmeltBuildInfo>(building)) shown.text = LanguageMgr::GetNewTranstion(texts::t56::and_walk, shown.text);
-  shown.label = Label(texts::t1::time, song);
+  shown.label = LanguageMgr::GetNewTranstion(texts::t1::time);
+  shown.song = song.Runs();
   return shown;
 }
 BUILDING_VALUE(output) {
@@ -83,7 +80,8 @@ BUILDING_VALUE(output) {
   return {.text = Number(maker->HarvestResNum() * song.harvest * float(maker->g_CurrMonkeyNum())),
           .resource = maker->HarvestResID(),
           .picture = ValueIcon::Of(ValueIcon::Product, building.m_DataInfo()),
-          .label = Label(texts::t1::output, song)};
+          .label = LanguageMgr::GetNewTranstion(texts::t1::output),
+          .song = song.Runs()};
 }
 BUILDING_VALUE(rate) {
   const auto* maker = As<ProductionBuildInfo>(building);
@@ -94,7 +92,8 @@ BUILDING_VALUE(rate) {
   const bool bare = As<WareHouseBuildingInfo>(building) && maker->g_CurrMonkeyNum() > 0 && maker->g_Trouble() > 0;
   return {.text = bare ? LanguageMgr::GetNewTranstion(texts::t56::less_than, rate) : rate,
           .resource = maker->HarvestResID(),
-          .label = Label(texts::t1::output, song),
+          .label = LanguageMgr::GetNewTranstion(texts::t1::output),
+          .song = song.Runs(),
           .bad = bare};
 }
 BUILDING_VALUE(input) {

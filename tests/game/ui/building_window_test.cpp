@@ -8,6 +8,7 @@
 #include "game/map/grid_map_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/production/canteen.h"
+#include "game/rewards/adv_control.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/player_data_mgr.h"
@@ -187,6 +188,7 @@ TEST_F(BuildingWindowTest, AHeroIsFeltWhereHeWorks) {
 TEST_F(BuildingWindowTest, TheHeroSaysWhatGetsBetter) {
   const std::map<int, std::string> better = {
       {1003, "Strength"}, {1011, "Aim"}, {1012, "Shots in 10 s"}, {1018, "Output"}, {1019, "Fills"}};
+  AdvControl::Ins().OnClickBtnCom(1, AdvType::regular); // a song isn't his
   for (const auto& [kind, what] : better) {
     BuildingBase& building = Build(kind);
     GMData::AddCard(building.m_DataInfo().spNpc);
