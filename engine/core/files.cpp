@@ -1,5 +1,6 @@
 #include "engine/core/files.h"
 #include "engine/core/new_file.h"
+#include <cerrno>
 #include <fcntl.h>
 #include <mutex>
 #include <sys/stat.h>
