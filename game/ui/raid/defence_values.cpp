@@ -26,7 +26,7 @@ struct Effect {
 std::optional<Effect> EffectOf(const Row& row) {
   if (row.bomb > 0) return Effect{texts::t12::bomb, "icons/boom", row.bomb};
   if (!row.slowDown.empty() && row.slowDown[0] > 0)
-    return Effect{texts::t12::slow, "icons/honey", row.slowDown[0], " %"};
+    return Effect{texts::t12::slow, "icons/honey", row.slowDown[0], "%"};
   if (row.burn.size() > 2 && row.burn[0] > 0) // how far, how often, how long
     return Effect{texts::t12::burn, "icons/fire", row.burn[2], LanguageMgr::GetNewTranstion(texts::t1::second)};
   if (row.penetrateCount > 1) return Effect{texts::t12::pierce, "icons/target", float(row.penetrateCount)};
@@ -59,7 +59,7 @@ BUILDING_VALUE(soldier_attack) { return {.text = ToText(RoundEven(building.g_Dat
 BUILDING_VALUE(soldier_health) { return {.text = ToText(SoldierCamp_build::HpAt(*building.g_DataLvInfo()))}; }
 BUILDING_VALUE(soldier_armour) { // none before somebody has learned to make it
   const int less = RoundEven(100 * GameMgr::GetTyBuff(TyType::IntensifyGuard));
-  return less > 0 ? ValueShown{.text = Format("{0} %", less)} : ValueShown();
+  return less > 0 ? ValueShown{.text = Format("{0}%", less)} : ValueShown();
 }
 
 std::vector<Gain> TowerGains(const BuildingBase& building) {
