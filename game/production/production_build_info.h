@@ -31,9 +31,9 @@ public:
   virtual float g_MaxCreatNumForMin() const;
   virtual float PerMinute(int workers) const;
   virtual float SongAdds(const WorkSong&) const { return 1; } // a factor on that
-  // They sleep by night; 1: a minute above has that in it, or work goes on.
+  // They sleep by night, and go to eat by day; 1: a minute above has that in it, or work goes on.
   virtual float AwakeShare() const { return Awake; }
-  static constexpr float Awake = 0.7f;
+  static constexpr float Awake = 0.67f;
 
   // ---- what it uses up ----
   int m_NeedMatID() const { return m_DataInfo().NeedPropID; } // 0: nothing

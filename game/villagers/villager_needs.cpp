@@ -102,7 +102,7 @@ void AIFSMControl::Hurt() {
 
 void AIFSMControl::StateFull() {
   _sleepValue = AIAttribute::_StrengthValue();
-  _eatValue = AIAttribute::_SatietyValue();
+  _eatValue = std::max<float>(_eatValue, AIAttribute::_SatietyValue());
   _HealthValue = AIAttribute::_HealthValue();
   aIData->isInjury = false;
   injuryDeathCD = 0;

@@ -65,7 +65,7 @@ public:
     const auto keep = [](Value<float>& value, float most) {
       if (value > most) value = most;
     };
-    keep(owner._eatValue, AIAttribute::_SatietyValue());
+    // Nobody is kept from eating more than usual: better soup lasts longer.
     keep(owner._sleepValue, AIAttribute::_StrengthValue());
     keep(owner._HealthValue, AIAttribute::_HealthValue());
     isTarget = false;

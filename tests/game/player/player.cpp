@@ -288,6 +288,12 @@ bool Player::FollowGuide() {
   return true;
 }
 
+// The guide leaves it to him where the hospital shall stand.
+bool Player::Place() {
+  return BuildingMgr::Ins().g_IsSelectPattern() &&
+         (Press("WorldUIPanel/m_AffiremBtn", 0) || Press("WorldUIPanel/m_CancleBtn", 0));
+}
+
 // What opens by itself, or was left open: by its cross, or else by whatever can be tapped in it.
 bool Player::CloseWindows() {
   if (Press("MonsterInbreakPanel/InvesDesPanel_obj/desClose_btn", 0)) return true; // who is coming
@@ -716,8 +722,8 @@ bool Player::Sail() {
 }
 
 void Player::Act() {
-  if (FollowGuide() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || BuyChest() || FindBuilders() ||
-      Staff() || Build() || Upgrade() || Learn() || FetchPearls() || Teach() || Sail() || Fight())
+  if (FollowGuide() || Place() || CloseWindows() || PickUp() || CollectTasks() || OpenCrate() || BuyChest() ||
+      FindBuilders() || Staff() || Build() || Upgrade() || Learn() || FetchPearls() || Teach() || Sail() || Fight())
     return;
   Wait(random_.Float(1, 3)); // looks at the island
 }

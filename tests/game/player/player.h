@@ -57,6 +57,7 @@ public:
 private:
   // Each does the first thing that it finds, and says whether there was one.
   bool FollowGuide();
+  bool Place();
   bool CloseWindows();
   bool PickUp();
   bool CollectTasks();

@@ -22,11 +22,11 @@ struct MinuteTest : GameTest {
     for (int i = 1; i < level; ++i) Commands(game, "upgrade\ncomplete");
     Commands(game, "staff " + kind + " " + std::to_string(BuildingMgr::Ins().m_AllBuilds.back()->m_MonkeyNum()));
   }
-  // A day and a night. Stores never fill, and never lack anything else.
+  // Two days and nights, since a day has but a few rounds. Stores never fill, and never lack anything else.
   double Comes(int resource) {
     int came = 0;
-    const double day = DayClock::Length(true) + DayClock::Length(false);
-    for (double second = 0; second < day; ++second) {
+    const double days = 2 * (DayClock::Length(true) + DayClock::Length(false));
+    for (double second = 0; second < days; ++second) {
       const int before = GlobalFunction::GetProp(resource);
       game.Run(1s);
       came += std::max(0, GlobalFunction::GetProp(resource) - before);
@@ -34,7 +34,7 @@ struct MinuteTest : GameTest {
       for (int other : {Value::RouPropID, Value::WoodPropID})
         if (other != resource && GlobalFunction::GetProp(other) < 300) GlobalFunction::AddProp(other, 300);
     }
-    return came * 60 / day;
+    return came * 60 / days;
   }
   void ExpectFor(int resource) {
     const double promised = Minute(WorkSong::Now()).Creat(resource);

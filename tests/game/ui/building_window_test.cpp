@@ -197,14 +197,20 @@ TEST_F(BuildingWindowTest, TheHeroSaysWhatGetsBetter) {
   }
 }
 
-// Even of the best soup nothing is wasted.
+// Of the best soup, too, nothing is wasted.
 TEST_F(BuildingWindowTest, SoupThatFillsMoreLastsLonger) {
-  BuildingBase& building = Build(StaticValue::m_CanteenBuildID);
+  Commands(game, "settle 4\nbuild Canteen\ncomplete\nwait 6");
+  BuildingBase& building = *BuildingMgr::Ins().OfKind(BuildFunType::Canteen).at(0);
   for (const auto& idea : PZBTey_DataGetter::GetArray()) GameMgr::mUpTyData.Set(idea.ID, 5);
   GMData::AddCard(building.m_DataInfo().spNpc).lv = 60;
-  const auto& canteen = dynamic_cast<CanteenInfo&>(*building.m_BuildInfoBase);
-  EXPECT_GT(canteen.g_CurrRecoverHungerNum(), 3 * canteen.m_DataLvInfo()->RecoverHungerNum);
-  EXPECT_LE(canteen.g_CurrRecoverHungerNum(), AIAttribute::_SatietyValue());
+  auto& canteen = dynamic_cast<CanteenInfo&>(*building.m_BuildInfoBase);
+  const float meal = canteen.g_CurrRecoverHungerNum();
+  EXPECT_GT(meal, 3 * canteen.m_DataLvInfo()->RecoverHungerNum);
+  canteen.SetCurrSaveVegetable(5);
+  AIFSMControl& guest = *AIMgr::Ins()._AllAI.at(0);
+  guest._eatValue = 0;
+  ASSERT_TRUE(game.RunUntil([&] { return guest._eatValue > 0 && guest.mFSMStateType() != FSMStateType::Rest; }));
+  EXPECT_GE(guest._eatValue, meal - 2);
 }
 
 TEST_F(BuildingWindowTest, HelpersAreOfferedWhenNobodyIsFreeToBuild) {
