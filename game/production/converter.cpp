@@ -3,12 +3,20 @@
 #include "game/buildings/building_base.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/stores.h"
+#include <cmath>
+#include <limits>
 
 namespace Orbek {
 COMPONENT(SmeltingPlantBuildInfo)
 COMPONENT(SwaWoodBuildInfo)
-namespace {
-constexpr float ToStores = 15; // seconds for the way there and back, on average
+
+float SmeltBuildInfo::ToStores() const {
+  constexpr float Usual = 15, Each = 1.9f; // without a store yet; for each step away
+  float nearest = std::numeric_limits<float>::infinity();
+  for (const ISaveResBuildable* store : Stores::Of(m_NeedMatID()))
+    nearest = std::min(nearest, glm::distance(store->Position(), Where().Position()));
+  return std::isfinite(nearest) ? nearest * Each : Usual;
 }
 
 // What a full load brings beyond one batch is lost.
@@ -24,12 +32,13 @@ bool SmeltBuildInfo::Begin(Crew::Hand& hand, WorkPlace& place) {
 }
 
 float SmeltBuildInfo::PerMinute(int workers) const {
-  const float seconds = m_DataLvInfo() ? g_CurrCreatTime() + ToStores : 0;
+  const float seconds = m_DataLvInfo() ? g_CurrCreatTime() + ToStores() : 0;
   return seconds > 0 ? HarvestResNum() * float(workers) * 60 / seconds : 0;
 }
 
 float SmeltBuildInfo::SongAdds(const WorkSong& song) const {
-  return song.harvest * (g_CurrCreatTime() + ToStores) / (g_CurrCreatTime() / song.speed + ToStores / song.feet);
+  const float work = g_CurrCreatTime(), way = ToStores();
+  return song.harvest * (work + way) / (work / song.speed + way / song.feet);
 }
 
 float SmeltingPlantBuildInfo::HarvestResNum() const {

@@ -9,6 +9,9 @@ public:
   bool Begin(Crew::Hand& hand, WorkPlace& place) override;
   float PerMinute(int workers) const override; // with the way to the stores and back
   float SongAdds(const WorkSong& song) const override;
+
+private:
+  float ToStores() const; // seconds for the way there and back
 };
 
 class SmeltingPlantBuildInfo : public SmeltBuildInfo {

@@ -7,7 +7,7 @@ namespace Orbek {
 WorkSong WorkSong::Now() {
   const float awake = 1 - DayPhase().efficiency; // by night all are slower, with a song or without
   return {AdvBuff::GetAdBuff(AdvAllType::Regular), AdvBuff::GetAdBuff(AdvAllType::EfficiencyWork) / awake,
-          AdvBuff::GetAdBuff(AdvAllType::Move_SP)};
+          AdvBuff::GetAdBuff(AdvAllType::Move_SP), AdvBuff::GetAdBuff(AdvAllType::DoubleDrop)};
 }
 
 } // namespace Orbek

@@ -15,8 +15,8 @@ namespace {
 
 // A minute of one worker:
 //   a field         7 food in 24 s, times 0.7 for the nights                         12.25 food
-//   a lumber camp   9 logs in 9 s and 17.4 s of walking, times 0.6; room for 150     12.27 wood
-//   a sawmill       3 planks of 6 logs in 14 s and 15 s of walking; room for 80       6.21 planks, for 12 wood
+//   a lumber camp   9 logs in 9 s and 15 s of walking, times 0.6; room for 150       13.5 wood
+//   a sawmill       3 planks of 6 logs in 14 s and the way to the camp; room for 80   more than the wood is enough for
 //   a canteen       the four villagers eat 4 soups of 4 food in 4 minutes, times 0.7  -2.8 food
 // Food comes at 4 a minute at least. The empty fire takes 10 logs. Two hours count, ten with the offline manager. Two
 // fifths of all that are kept, as far as there is room, and 20 food at least; the window pays it twice.
@@ -33,11 +33,11 @@ const Absence Absences[] = {
     {"TooShort", {Field, Camp}, 9, false, 0, 0, 0},
     {"TheLeastFood", {}, 10, false, 2 * 20, 0, 0},                                  // 40 food: 16
     {"NobodyWorks", {}, 60, false, 2 * 96, 0, 0},                                   // 240 food
-    {"TwentyMinutes", {Field, Camp}, 20, false, 2 * 98, 2 * 94, 0},                 // 245 food, 235 wood
+    {"TwentyMinutes", {Field, Camp}, 20, false, 2 * 98, 2 * 104, 0},                // 245 food, 260 wood
     {"LittleRoom", {Field, Camp}, 20, false, 2 * 98, 2 * 50, 0, 100},               // the same
     {"PeopleEat", {Field, Canteen}, 20, false, 2 * 76, 0, 0},                       // 189 food
-    {"PlanksTakeWood", {Camp, Sawmill, Sawmill}, 20, false, 2 * 32, 2 * 3, 2 * 47}, // 235 wood: 118 planks, 7 left
-    {"TwoHours", {Field, Camp}, 120, false, 2 * 588, 2 * 150, 0},                   // 1470 food, 1463 wood
+    {"PlanksTakeWood", {Camp, Sawmill, Sawmill}, 20, false, 2 * 32, 0, 2 * 53},     // 260 wood: 133 planks
+    {"TwoHours", {Field, Camp}, 120, false, 2 * 588, 2 * 150, 0},                   // 1470 food, 1610 wood
     {"FiveHoursCountAsTwo", {Field}, 300, false, 2 * 588, 0, 0},                    // 1470 food
     {"FiveHoursWithTheManager", {Field}, 300, true, 2 * 1470, 0, 0},                // 3675 food
     {"ThreeDaysCountAsTenHours", {Field}, 3 * 24 * 60, true, 2 * 2940, 0, 0},       // 7350 food
