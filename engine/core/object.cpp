@@ -24,9 +24,9 @@ const ComponentType* FindComponentType(std::string_view name) {
 void RegisterComponent(std::string_view name, const ComponentType& type) {
   const auto [present, isNew] = Registered().try_emplace(name, ComponentType{name, type.make, type.slots, type.each});
   if (isNew) return;
-  const auto first = present->second.make(), second = type.make();
-  std::fprintf(stderr, "Two components have one name: %s and %s.\n", TypeName(typeid(*first)).c_str(),
-               TypeName(typeid(*second)).c_str());
+  const auto fullName = [](const Component& one) { return TypeName(typeid(one)); };
+  std::fprintf(stderr, "Two components have one name: %s and %s.\n", fullName(*present->second.make()).c_str(),
+               fullName(*type.make()).c_str());
   std::_Exit(1);
 }
 
