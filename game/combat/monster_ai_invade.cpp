@@ -154,7 +154,7 @@ void MonsterAi_Invade::GoForGate() {
                                      [&](auto& raider) { return raider && raider->_Target.target == place; }));
   };
   auto places = GMWall::Ins().AtkTargetArr;
-  std::ranges::rotate(places, places.begin() + ruleRandom.Int(0, int(places.size())));
+  std::rotate(places.begin(), places.begin() + ruleRandom.Int(0, int(places.size())), places.end());
   const Ref<SceneObject> place = *std::ranges::min_element(places, {}, strikers);
   const int row = strikers(place);
   SetTarget(place.get(), AttackerObj::door,
