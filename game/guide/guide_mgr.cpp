@@ -231,8 +231,8 @@ Routine GuideMgr::Build(int kind, TextName tip, bool placesAlone) {
 
 Routine GuideMgr::Staff(int kind, TextName tip) {
   Panel().SetBgActive(true);
-  for (int done = 0; First(kind) && !First(kind)->m_BuildComplete(); co_await NextFrame())
-    if (std::exchange(done, First(kind)->m_CurrEndurance()) != done) patience_.Renew(); // somebody builds
+  for (; First(kind) && !First(kind)->m_BuildComplete(); co_await NextFrame())
+    if (!First(kind)->_MonkeyHelp().empty()) patience_.Renew(); // somebody builds, or is on his way
   if (!First(kind) || Staffed(kind)) co_return;
   co_await Look(First(kind)->Object());
   Panel().SetTipsText(tip);
@@ -295,15 +295,15 @@ Routine GuideMgr::OpenCrate() {
 
 // Never under a video, whose reward is still to open, nor over a raid's banner. Only the guard can't wait until the
 // player has closed his windows. What he shall build waits for the site that he has, and for room; and nobody speaks of
-// black sails in the first night, which is a gift. The others wait until he has placed his building.
+// black sails in the first night, which is a gift.
 bool GuideMgr::MayBegin(GuideStep step) const {
   if (InWorld().clock.Now() < later_.Get(step)) return false;
   if (GivesWay(step) || Use<Publishing>().VideoRuns() || (RaidPanel() && RaidPanel()->ShowsBanner())) return false;
   if (step == GuideStep::tower_add) // time will stand still: somebody must be free to go
     return (SeaRover::IsSoon() || PlayerDataMgr::IsInvade()) && NextToStaff(Tower);
   if (UIMgr::Ins().GetShowUICount() > 0) return false;
-  if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital)
-    return !BuildingMgr::Ins().g_IsSelectPattern();
+  if (BuildingMgr::Ins().g_IsSelectPattern()) return step > GuideStep::tower_add && Known(step); // he is placing one
+  if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
   const DayData& today = GMData::Data().mDayData;
   if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;
   const auto& all = BuildingMgr::Ins();

@@ -192,6 +192,18 @@ TEST_P(GuideInVain, LetsThePlayerGoAndAsksAgainLater) {
 }
 INSTANTIATE_TEST_SUITE_P(, GuideInVain, testing::ValuesIn(Occasions));
 
+TEST_F(Guide, StaysWithWhoDrumsOnTheScreenWhileHisBuildersWalk) {
+  LeadFrom(GuideStep::Build_lieren);
+  constexpr int Canteen = 1019;
+  const auto& canteens = []() -> auto& { return BuildingMgr::Ins().OfID(Canteen); };
+  ASSERT_TRUE(FollowUntil([&] { return !canteens().empty(); }));
+  while (!canteens().front()->m_BuildComplete()) {
+    game.Tap(vec2(360, 640));
+    game.Run(0.5s);
+    ASSERT_TRUE(GuideMgr::Leads());
+  }
+}
+
 TEST_F(Guide, AChaptersOwnLetsGoWhileNobodyBuilds) {
   LeadFrom(GuideStep::Build_lieren);
   const auto& camps = []() -> auto& { return BuildingMgr::Ins().OfID(1003); };
