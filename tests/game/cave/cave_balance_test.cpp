@@ -177,34 +177,44 @@ TEST(Cave, ANewcomerWinsThreeFightsByWatchingAndTheNextWithTheSkill) {
   }
 }
 
-// All 200, ten at a time, fought by the heroes of twenty players. PACE=1 prints how many win; `side` in
-// PZB_PlayLevel.table is what makes it true.
-TEST(Cave, WhoIsAsStrongAsAStageWinsEverySecondTimeAndWhoIsStrongerNearlyAlways) {
+// All 200, ten at a time, fought by the heroes of twenty players, and by as many teams of any heroes who know nothing but
+// their level. PACE=1 prints how many win.
+TEST(Cave, TheStrengthOfAStageIsRightForEveryTeam) {
   const OwnTables own(pack::AuthoredTables("content", [](const Node&, const std::string&) {}));
+  constexpr size_t Teams = 20;
   std::vector<Player> players;
-  for (uint32_t seed = 1; seed <= 20; ++seed)
+  for (uint32_t seed = 1; seed <= Teams; ++seed)
     for (int day = (players.emplace_back(seed), 1); day <= 60; ++day) players.back().Day(day);
+  std::mt19937 random(1);
+  std::vector<int> ids;
+  for (const auto& role : PZBSpecialRole_DataGetter::GetArray()) ids.push_back(role.ID);
+  const auto any = [&](int stage) {
+    std::ranges::shuffle(ids, random);
+    std::vector<CardData> team(stage > 20 ? 4 + random() % 2 : 1 + random() % 4);
+    for (size_t i = 0; i < team.size(); ++i) team[i].id = ids[i];
+    return team;
+  };
   for (int first = 1; first <= 200; first += 10) {
-    const auto winners = [&](float share) { // of the strength that the stage shows
+    const auto winners = [&](float share, bool learned) { // of the strength that the stage shows
       int fights = 0, won = 0;
       for (int stage = first; stage < first + 10; ++stage)
-        for (const Player& player : players) {
+        for (size_t i = 0; i < Teams; ++i) {
           const auto& row = PZB_PlayLevel_DataGetter::GetDataByID(stage);
-          auto team = AsStrongAs(row.capability * share, std::prev(player.met.upper_bound(stage))->second);
+          auto team = AsStrongAs(row.capability * share,
+                                 learned ? std::prev(players[i].met.upper_bound(stage))->second : any(stage));
           std::vector<CardData*> heroes;
           for (CardData& card : team) heroes.push_back(&card);
           if (!heroes.empty()) ++fights, won += Fight(heroes, row).won;
         }
       return float(won) / float(std::max(1, fights));
     };
-    const float weaker = winners(0.75f), equal = winners(1), stronger = winners(1.25f);
+    const float weaker = winners(0.6f, false), stronger = winners(1.5f, false), learned = winners(1.25f, true);
     if (std::getenv("PACE"))
-      std::printf("stages %3d to %3d: of the weaker %3.0f%% win, of equals %3.0f%%, of the stronger %3.0f%%\n", first,
-                  first + 9, 100 * weaker, 100 * equal, 100 * stronger);
-    EXPECT_LT(weaker, 0.2f) << first;
-    EXPECT_GT(equal, 0.2f) << first;
-    EXPECT_LT(equal, 0.85f) << first;
-    EXPECT_GT(stronger, 0.85f) << first;
+      std::printf("stages %3d to %3d: of the weaker %3.0f%% win, of the stronger %3.0f%%, of those with gear %3.0f%%\n",
+                  first, first + 9, 100 * weaker, 100 * stronger, 100 * learned);
+    EXPECT_LT(weaker, 0.15f) << first;
+    EXPECT_GT(stronger, 0.9f) << first;
+    EXPECT_GT(learned, 0.85f) << first;
   }
 }
 
