@@ -58,5 +58,10 @@ TEST_F(ProgramTest, CommandsStayOutOfTheGameThatOnePlays) {
   EXPECT_TRUE(std::filesystem::exists(ownGame));
 }
 
+TEST_F(ProgramTest, PlaysEachSceneOfTheDocumentation) {
+  for (const auto& scene : std::filesystem::directory_iterator("docs/scenes"))
+    EXPECT_TRUE(Plays("--headless --script '" + absolute(scene.path()).string() + "' --do quit")) << scene.path();
+}
+
 } // namespace
 } // namespace ember
