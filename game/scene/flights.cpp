@@ -133,7 +133,7 @@ void MapCWMgr::BulletPar(SceneObject& start_pos, SceneObject& end_pos) {
 
 DialogWorld* MapCWMgr::ParabolComplete(SceneObject& move_pos, const std::string& name) {
   if (!DialogWorld::Seen(move_pos)) return nullptr;
-  if (std::ranges::any_of(speaking_, [&](const auto& one) { return one->Near(move_pos); })) return nullptr;
+  if (std::ranges::any_of(speaking_, [&](const auto& one) { return one && one->Near(move_pos); })) return nullptr;
   auto* bubble = WorldUIMgr::Ins().CreatWordUI<DialogWorld>("DialogWorld", true);
   if (!bubble) return nullptr;
   bubble->Say(move_pos, name);
