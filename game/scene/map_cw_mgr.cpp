@@ -6,6 +6,7 @@
 #include "game/framework/math_tools.h"
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
+#include "game/map/grid_map_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
 #include "game/production/production_build_info.h"
@@ -40,9 +41,13 @@ vec3 Beside(vec3 node) {
   constexpr int Steps = 3;
   const vec3 way = glm::normalize(1.2f * ToViewer - glm::normalize(node));
   auto& woods = EditorMapMgr::Ins();
+  const auto built = [&](vec3 at) {
+    const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(at);
+    return !cell || (cell->g_isOccupy() && !woods.GetMapRes(at));
+  };
   vec3 at = node + 1.4f * way;
-  for (int i = 0; i < Steps && (woods.GetMapRes(at) || woods.GetMapRes(at + ToViewer)); ++i) at += way;
-  return at;
+  for (int i = 0; i < Steps && (built(at) || woods.GetMapRes(at) || woods.GetMapRes(at + ToViewer)); ++i) at += way;
+  return built(at) ? node : at;
 }
 
 } // namespace
