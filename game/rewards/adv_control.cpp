@@ -135,12 +135,14 @@ bool AdvControl::MayShow(int id) const {
 
 void AdvControl::ShowNext() {
   if (InWorld().clock.Now() < quietUntil_) return;
+  if (!InTime(DoubleDrops)) passedOver_ = true; // it comes first in the morning
   std::vector<int> candidates;
   for (const auto& row : PZB_IntervalAdv_DataGetter::GetArray())
     if (MayShow(row.ID)) candidates.push_back(row.ID);
   if (candidates.empty()) return;
   int next;
-  if (turn_ < candidates.size()) next = candidates[turn_++];
+  if (std::ranges::count(candidates, DoubleDrops) && std::exchange(passedOver_, false)) next = DoubleDrops;
+  else if (turn_ < candidates.size()) next = candidates[turn_++];
   else {
     turn_ = 0;
     next = candidates.back();
