@@ -13,7 +13,8 @@
 namespace Orbek {
 COMPONENT(GetGoodsPanel)
 namespace {
-constexpr size_t Gift = 6; // its place among the amounts of diamonds, after the packs
+constexpr size_t Gift = 6;   // its place among the amounts of diamonds, after the packs
+constexpr float Abreast = 4; // as many fit at their full size
 } // namespace
 
 void GetGoodsPanel::OnInit() { ClosedBy({Buy_btn, Close_btn}); }
@@ -45,6 +46,7 @@ void GetGoodsPanel::OnShow() {
     all.push_back(goods);
   }
   Content_trans.Fill(all);
+  Crad_obj->transform.SetLocalScale(std::min(1.f, Abreast / float(std::max<size_t>(1, all.size()))));
   float delay = 0.3f;
   for (GainRow* row : Content_trans.All()) {
     Tween(Showing()).Unscaled().Delay(delay).Scale(*row, 1, 0.25f).From(0).Ease(Ease::OutBack);
