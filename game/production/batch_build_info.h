@@ -10,7 +10,8 @@ public:
   float HarvestResNum() const override;
   float g_CurrCreatTime() const override;
 
-  float AwakeShare() const override { return m_NeedMatID() > 0 ? Awake : 1; } // a batch goes on while all sleep
+  // A batch goes on while all sleep, and the next begins when porters have brought enough for it.
+  float AwakeShare() const override { return m_NeedMatID() > 0 ? 0.8f : 1; }
 
   int g_CurrRealNeedNum() const; // material of a batch, for those who are here now
   int g_NeedCreatNum() const;    // material that is still missing

@@ -3,6 +3,7 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/framework/math_tools.h"
+#include "game/map/wm_mgr.h"
 #include "game/production/bonfire.h"
 #include "game/production/canteen.h"
 #include "game/state/player_data_mgr.h"
@@ -138,8 +139,21 @@ float Minute::MaxCreat(int resource) const {
                                        : OfStores(resource, &ISaveResBuildable::g_MaxCreatNumForMin);
 }
 
+// What there is of the second input, as a share of what all who need it would use.
+float Minute::SecondInputShare(int goods, bool withStock) const {
+  float share = 1;
+  for (const ISaveResBuildable* store : Stores::Of(goods)) {
+    const ProductionBuildInfo* maker = MakerAt(*store);
+    if (!maker || maker->m_DataInfo().NeedIDNum.size() < 2) continue;
+    const int input = maker->m_DataInfo().NeedIDNum[0];
+    const float need = Cost(input), have = Made(input) + (withStock ? float(GlobalFunction::GetProp(input)) : 0);
+    if (need > 0) share = std::min(share, have / need);
+  }
+  return share;
+}
+
 Minute::Flow Minute::Advanced(int resource, bool withStock) const {
-  const float most = Made(resource);
+  const float second = SecondInputShare(resource, withStock), most = Made(resource) * second;
   float input = 0, ratio = 1;
   if (resource == Value::AdvancedIronPropID) {
     ratio = Ratio(Value::m_SmelterBuildID);
@@ -155,7 +169,7 @@ Minute::Flow Minute::Advanced(int resource, bool withStock) const {
     }
   }
   if (input <= 0) return {0, false};
-  if (input >= most * ratio) return {most, true};
+  if (input >= most * ratio) return {most, second >= 1};
   return {input / ratio, false};
 }
 
@@ -178,8 +192,11 @@ Minute::Flow Minute::CreatIncludingCost(int resource) const {
   case Value::RouPropID:
   case Value::GlobPropID:
     return {Creat(resource), true};
-  default:
+  default: {
+    const float grown = WMMgr::Ins().GrowsBack(resource) * Awake * song_.harvest * song_.finds;
+    if (grown < Made(resource)) return {grown, false}; // the woods are bare, and other gatherers would bring no more
     return AsInputAllows(resource);
+  }
   }
 }
 

@@ -29,6 +29,7 @@ private:
   float UsedBy(const ISaveResBuildable& store) const;
   float Used(int goods) const; // by those who make them
   float Ratio(int building) const;
+  float SecondInputShare(int goods, bool withStock) const;
   Flow AsInputAllows(int goods) const;
   Flow AsStockAllows(int goods) const;
   std::pair<float, float> ShareOfWood(bool withStock) const;

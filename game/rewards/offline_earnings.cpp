@@ -32,8 +32,10 @@ float Converted(int resource, int wanted, OrderedMap<int, int>& all) {
     const int cost = Truncate(store->g_CostNumForMin());
     const float gain = store->g_CreatNumForMin();
     if (gain <= 0 || store->g_CurrSaveNum() >= store->g_MaxSaveNum()) continue;
-    int& input = all[store->g_CostResID()];
-    for (; made < float(wanted) && input >= cost; made += gain) input -= cost;
+    const auto& second = store->g_BuildingBase()->m_DataInfo().NeedIDNum; // such as the water of some kilns
+    const int drunk = second.size() > 1 ? RoundEven(gain * float(second[1])) : 0;
+    int &input = all[store->g_CostResID()], none = 0, &water = drunk > 0 ? all[second[0]] : none;
+    for (; made < float(wanted) && input >= cost && water >= drunk; made += gain) input -= cost, water -= drunk;
   }
   return made;
 }

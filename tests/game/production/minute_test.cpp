@@ -1,6 +1,7 @@
 // What a minute is said to bring is what it brings, to the player who counts.
 #include "engine/core/random.h"
 #include "game/buildings/building_mgr.h"
+#include "game/map/wm_mgr.h"
 #include "game/production/minute.h"
 #include "game/rewards/adv_control.h"
 #include "game/state/day_clock.h"
@@ -63,6 +64,28 @@ TEST_F(MinuteTest, OfAWellHasItsNightsInIt) {
   Commands(game, "noguide\nwait 1\nchapter 3\nwait 8\nlighthouse 3");
   Settle("Well", 2);
   ExpectFor(Water);
+}
+
+TEST_F(MinuteTest, OfBareWoodsIsWhatGrowsBack) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5");
+  Settle("LumberCamp", 5);
+  Settle("LumberCamp", 5);
+  for (const auto& tree : std::vector(WMMgr::Ins().Of(WildMinesType::_wood)))
+    if (!tree->isRepetition) tree->SetOnDestroy();
+  const float promised = Minute().CreatIncludingCost(Value::WoodPropID).num;
+  EXPECT_LT(promised, Minute().Creat(Value::WoodPropID) / 2);
+  game.Run(30s);
+  EXPECT_NEAR(Comes(Value::WoodPropID), promised, promised * 0.15);
+}
+
+TEST_F(MinuteTest, KnowsThatAKilnWaitsForWater) {
+  Commands(game, "noguide\nwait 1\nchapter 3\nwait 8\nlighthouse 3\ngive 3 200");
+  Settle("CoalKiln", 1);
+  const auto coal = [] { return Minute().CreatIncludingCost(Value::AdvancedCoalPropID); };
+  EXPECT_EQ(coal().num, 0);
+  EXPECT_FALSE(coal().covered);
+  Commands(game, "build Well\ncomplete\ngive " + std::to_string(Water) + " 100");
+  EXPECT_GT(coal().num, 1);
 }
 
 } // namespace
