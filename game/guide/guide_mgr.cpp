@@ -22,6 +22,7 @@
 #include "game/tables/static_value.h"
 #include "game/tables/world_tables.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/buildings/work.h"
 #include "game/ui/cave/play_new_level.h"
 #include "game/ui/main/ui_main.h"
 #include "game/ui/raid/monster_inbreak_panel.h"
@@ -225,6 +226,7 @@ Routine GuideMgr::Build(int kind, TextName tip, bool placesAlone) {
     co_await NextFrame();
   }
   Report(kind, told, Steps::Placed);
+  patience_.Renew();
   Panel().HideThisPanelAllUI();
   UIMgr::Ins().HideAllUI_oftenShow();
 }
@@ -232,7 +234,7 @@ Routine GuideMgr::Build(int kind, TextName tip, bool placesAlone) {
 Routine GuideMgr::Staff(int kind, TextName tip) {
   Panel().SetBgActive(true);
   for (; First(kind) && !First(kind)->m_BuildComplete(); co_await NextFrame())
-    if (!First(kind)->_MonkeyHelp().empty()) patience_.Renew(); // somebody builds, or is on his way
+    if (!NobodyBuilds(*First(kind))) patience_.Renew(); // or is on his way there
   if (!First(kind) || Staffed(kind)) co_return;
   co_await Look(First(kind)->Object());
   Panel().SetTipsText(tip);
@@ -294,15 +296,16 @@ Routine GuideMgr::OpenCrate() {
 // ---- steps ----
 
 // Never under a video, whose reward is still to open, nor over a raid's banner. Only the guard can't wait until the
-// player has closed his windows. What he shall build waits for the site that he has, and for room; and nobody speaks of
-// black sails in the first night, which is a gift.
+// player has closed his windows. A building that looks for its place stays in his hand; only what he knows already is
+// ticked off meanwhile. What he shall build waits for the site that he has, and for room; and nobody speaks of black
+// sails in the first night, which is a gift.
 bool GuideMgr::MayBegin(GuideStep step) const {
   if (InWorld().clock.Now() < later_.Get(step)) return false;
   if (GivesWay(step) || Use<Publishing>().VideoRuns() || (RaidPanel() && RaidPanel()->ShowsBanner())) return false;
   if (step == GuideStep::tower_add) // time will stand still: somebody must be free to go
     return (SeaRover::IsSoon() || PlayerDataMgr::IsInvade()) && NextToStaff(Tower);
   if (UIMgr::Ins().GetShowUICount() > 0) return false;
-  if (BuildingMgr::Ins().g_IsSelectPattern()) return step > GuideStep::tower_add && Known(step); // he is placing one
+  if (BuildingMgr::Ins().g_IsSelectPattern()) return step > GuideStep::tower_add && Known(step);
   if (step != GuideStep::Build_Tower && step != GuideStep::Build_Hospital) return true;
   const DayData& today = GMData::Data().mDayData;
   if (step == GuideStep::Build_Tower && (!today.isDayOrNight || today.dayNum < 1)) return false;

@@ -19,15 +19,22 @@ public:
     taps_ = 0;
     since_ = World::Get().clock.UnscaledNow();
   }
-  void Tap() { ++taps_; }
-  bool Over() const { return taps_ >= Taps && World::Get().clock.UnscaledNow() > since_ + Seconds; }
+  void Tap() {
+    ++taps_;
+    tapped_ = World::Get().clock.UnscaledNow();
+  }
+  bool Over() const {
+    const double now = World::Get().clock.UnscaledNow();
+    return taps_ >= Taps && now > since_ + Seconds && now > tapped_ + Works;
+  }
 
 private:
   static constexpr int Taps = 8;
-  static constexpr double Seconds = 8; // children tap fast, and builders have a way to go
+  static constexpr double Seconds = 8; // children tap fast
+  static constexpr double Works = 0.3; // the last tap may have been the right one
   std::vector<GuideTarget> asked_;
   int taps_ = 0;
-  double since_ = 0;
+  double since_ = 0, tapped_ = 0;
 };
 
 } // namespace Orbek

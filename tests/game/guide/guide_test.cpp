@@ -136,6 +136,13 @@ const Occasion Occasions[] = {
      "UIBuCreat"},
 };
 
+const Occasion FirstTower{"tower", GuideStep::Build_Tower,
+                          [] { // on the second day
+                            GMData::Data().mDayData = {true, 100, 1};
+                            BuildingMgr::Ins().m_BoatBuild->m_BuildSave->m_BuildLv = 2;
+                          },
+                          "UIBuCreat"};
+
 enum class Sighted { BeforeIt, InItsTalk, InItsWindow };
 
 struct GuideAndRaid : Guide, testing::WithParamInterface<std::tuple<Occasion, Sighted, bool>> {};
@@ -204,6 +211,19 @@ TEST_F(Guide, StaysWithWhoDrumsOnTheScreenWhileHisBuildersWalk) {
   }
 }
 
+TEST_F(Guide, StaysWithWhoFindsTheRightThingAtLast) {
+  LeadFrom(GuideStep::Build_lieren);
+  ASSERT_TRUE(game.RunUntil([&] { return Points(); }));
+  for (int taps = 0; taps < 7; ++taps) {
+    game.Tap(vec2(8, 700));
+    game.Run(1.2s);
+  }
+  game.Tap(Light());
+  game.Run(1s);
+  EXPECT_TRUE(GuideMgr::Leads());
+  EXPECT_TRUE(UIMgr::Ins().IsOpen("UIBuCreat"));
+}
+
 TEST_F(Guide, AChaptersOwnLetsGoWhileNobodyBuilds) {
   LeadFrom(GuideStep::Build_lieren);
   const auto& camps = []() -> auto& { return BuildingMgr::Ins().OfID(1003); };
@@ -230,12 +250,25 @@ TEST_F(Guide, WhereAHospitalStandsNobodyIsInterrupted) {
   EXPECT_TRUE(BuildingMgr::Ins().m_CurrOperation) << "he is placing a hut";
 }
 
+TEST_F(Guide, LeavesABuildingInOnesHand) {
+  for (const Occasion& occasion : {FirstTower, Occasions[2]}) {
+    BuildingMgr::Ins().CreatBuild(1002);
+    Forget(occasion.step);
+    occasion.come();
+    game.Run(5s);
+    ASSERT_TRUE(BuildingMgr::Ins().m_CurrOperation) << occasion.name;
+    BuildingMgr::Ins().Cancle();
+    ASSERT_TRUE(game.RunUntil(GuideMgr::Leads)) << occasion.name;
+    ASSERT_TRUE(LetsGo());
+    PlayerDataMgr::GetGuideRateDic()[int(occasion.step)] = true;
+  }
+}
+
 TEST_F(Guide, TheFirstTowersWoodIsAGiftOnce) {
   constexpr int Wood = 3;
   GlobalFunction::AddProp(Wood, 100, true);
   const int before = GlobalFunction::GetProp(Wood);
-  Day() = {true, 100, 1};
-  BuildingMgr::Ins().m_BoatBuild->m_BuildSave->m_BuildLv = 2;
+  FirstTower.come();
   Forget(GuideStep::Build_Tower);
   ASSERT_TRUE(game.RunUntil(GuideMgr::Leads));
   EXPECT_TRUE(LetsGo()) << "and comes again";
