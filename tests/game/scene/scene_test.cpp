@@ -188,6 +188,27 @@ TEST_F(FirstIsland, AChestLiesBeforeTheRockThatWasStruck) {
   EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes(chest));
 }
 
+TEST_F(FirstIsland, AChestNeverLiesInABuilding) {
+  Commands(game, "lighthouse 3\nwait 1");
+  CDMgr::Set_CDReplace("guolanCd", 1000);
+  GlobalFunction::AddProp(StaticValue::WoodPropID, 10);
+  const SceneObject& chest = MapCWMgr::Ins().AdvBox_->Object();
+  const auto strike = [&](WildMine& tree) {
+    for (const char* pause : {"adv_eff_1_other", "adv_Burial_1_other"}) CDMgr::Set_CDReplace(pause, 0);
+    WMMgr::OnStroke(tree);
+    return chest.transform.Position();
+  };
+  int huts = 0;
+  for (const auto& tree : std::vector(WMMgr::Ins().Of(WildMinesType::_wood))) {
+    BuildingMgr::Ins().CreatBuild(Hut);
+    BuildingMgr::Ins().m_CurrOperation->SetCreatPos(strike(*tree));
+    if (!BuildingMgr::Ins().Affirem()) continue;
+    ++huts;
+    EXPECT_FALSE(GridMapMgr::Ins().GetMapGrid(strike(*tree))->g_isOccupy());
+  }
+  EXPECT_GT(huts, 0);
+}
+
 TEST_F(FirstIsland, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
   GMWall& wall = GMWall::Ins();
   wall.InvasionIsStart();
