@@ -149,6 +149,17 @@ TEST_F(InSightTest, NobodyTalksOverAnotherOrBelowTheCountdowns) {
   EXPECT_FALSE(read(second)) << "he has walked to somebody who speaks";
 }
 
+TEST_F(InSightTest, WhoSpeaksAsSoonAsAnotherHasEndedIsHeard) {
+  ScriptCommand::Play("view", "0,4 30");
+  game.Run(1s);
+  SceneObject& speaker = game.GetWorld().Scene().AddChild("speaker");
+  speaker.transform.SetPosition({0, 0, 4});
+  const auto say = [&] { return MapCWMgr::Ins().ParabolComplete(speaker, "Sails on the horizon!") != nullptr; };
+  ASSERT_TRUE(say());
+  EXPECT_FALSE(say()) << "one after the other";
+  EXPECT_TRUE(game.RunUntil(say));
+}
+
 TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
   const auto said = [] { return Find("UITaskCompleteTips/TaskCompleteItem") != nullptr; };
   game.Run(1s);
