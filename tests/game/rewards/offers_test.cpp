@@ -1,5 +1,6 @@
 // Offers, packs and the calendar: what was promised is paid, once.
 #include "engine/platform/publishing.h"
+#include "engine/ui/canvas.h"
 #include "game/rewards/adv_control.h"
 #include "game/rewards/daily_sign.h"
 #include "game/state/cd_mgr.h"
@@ -136,6 +137,18 @@ TEST_F(Offers, TheHeroesPackPaysWhatItsTileShows) {
   ASSERT_EQ(store.Also.Count(), 3u);
   for (const GainRow* sum : store.Also.All()) EXPECT_EQ(sum->item.num, GlobalFunction::GetProp(sum->item.id));
   EXPECT_EQ(Diamonds(), 1010);
+}
+
+TEST_F(Offers, ARoundOfThePackFitsOnTheScreenWhenItsHeroIsNew) {
+  const std::vector<Goods> all = AdPack::Heroes().Stages().back().goods;
+  auto* window = game.Show<GetGoodsPanel>({.goods = GoodsType::cardGiftPack2, .all = all, .unlockID = {all.back().id}});
+  game.Run(2s);
+  ASSERT_EQ(window->Content_trans.Count(), 5u);
+  for (const GainRow* row : window->Content_trans.All()) {
+    const Area seen = CanvasArea(*Rect::Of(row->Object()));
+    EXPECT_GE(seen.min.x, 0);
+    EXPECT_LE(seen.max.x, CanvasSize().x);
+  }
 }
 
 TEST_F(Offers, GoodsThatNobodyNamedAreThoseOfTheTable) {
