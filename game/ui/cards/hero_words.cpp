@@ -4,6 +4,7 @@
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
 #include "game/state/player_data_mgr.h"
+#include "texts/207.h"
 #include "texts/53.h"
 
 namespace Orbek {
@@ -49,6 +50,9 @@ std::string HelpOf(const CardData& card) {
       return Format("{0}%", percent);
     }
   }();
+  // Wells and wreckers ask his advice as well; only the third island has them.
+  if (CardNpcType(card.id) == CardNpcType::WiseMan && PlayerDataMgr::CurChapterID() == 3)
+    return LanguageMgr::GetNewTranstion(texts::t207::moss_helps_more, help);
   return LanguageMgr::GetNewTranstion(hero.AddDes, help);
 }
 

@@ -46,6 +46,10 @@ TEST_F(GameTest, HeroesPromiseNothingThatTheirIslandLacks) {
   EXPECT_TRUE(HelpsHere(HeroOf(int(CardNpcType::Lumberjack))));
   EXPECT_TRUE(HelpsHere(HeroOf(int(CardNpcType::Trader)))) << "needs no building";
   EXPECT_FALSE(HelpsHere(HeroOf(int(CardNpcType::WitchDoctor)))) << "the still stands on the third island";
+  const CardData wiseMan{.id = int(CardNpcType::WiseMan)};
+  EXPECT_THAT(HelpOf(wiseMan), testing::Not(testing::HasSubstr("water")));
+  PlayerDataMgr::data->moduleRequest.curChapterID = 3;
+  EXPECT_THAT(HelpOf(wiseMan), testing::HasSubstr("water"));
 }
 
 // Each hero has numbers of its own in every table: whoever reads somebody else's is found out.
