@@ -19,7 +19,7 @@ COMPONENT(UITaskCompleteClose)
 COMPONENT(TaskNews)
 namespace {
 
-constexpr float Below = 48; // the top of the screen: room for who says it
+constexpr float Below = 48 + 46; // the top of the screen: room for who says it, and half the toast
 
 // Nothing that good news would cover: no window or video, no guide's words, no raid's bar or banner.
 bool RoomForNews() {
@@ -40,28 +40,31 @@ void UITaskCompleteTips::Say(const std::string& text, bool complete) {
 }
 
 void UITaskCompleteTips::Pop() {
-  auto* item = PoolMgr::Ins().Spawn<UITaskCompleteClose>("TaskCompleteItem", &Object());
+  auto* item = PoolMgr::Ins().Spawn<UITaskCompleteClose>("TaskCompleteItem", &BaseMidPos->Object());
   if (!item) return;
   ++shown_;
-  const float clear = ScreenTop::BelowAll() - Below - item->Get<Rect>()->Height() / 2;
-  const auto at = [&](const Ref<Rect>& rect) {
-    return vec2(rect->Where().LocalPosition()) - vec2(0, std::max(0.f, CanvasArea(*rect).min.y - clear));
-  };
-  item->StartPop(mPanelData, at(BaseRightPos), at(BaseMidPos), [this] {
+  const float from = BaseRightPos->Where().LocalPosition().x - BaseMidPos->Where().LocalPosition().x;
+  item->StartPop(mPanelData, from, [this] {
     if (--shown_ <= 0) ClosePanel();
   });
 }
 
-void UITaskCompleteClose::StartPop(const UITaskCompleteTipsData& news, vec2 from, vec2 to, std::function<void()> then) {
+// What the task has brought may add a row to the counters while its news stands below them.
+void UITaskCompleteTips::OnLate() {
+  const float clear = ScreenTop::BelowAll() - Below - CanvasSize().y;
+  BaseMidPos->SetAnchoredPosition({0, std::min(BaseRightPos->AnchoredPosition().y, clear)});
+}
+
+void UITaskCompleteClose::StartPop(const UITaskCompleteTipsData& news, float from, std::function<void()> then) {
   completeIcon->SetActive(news.complete);
   notCompleteIcon->SetActive(!news.complete);
   noticeText->Set(news.descStr);
-  Where().SetLocalPosition({from, 0});
+  Where().SetLocalPosition({from, 0, 0});
   auto* group = Get<Group>();
   group->opacity = 1;
   pop_ = Sequence(*this);
   pop_.Unscaled(); // a window that stops the game may open below it
-  pop_.Next().MoveLocalX(*this, to.x, 0.3f).Ease(Ease::OutBounce);
+  pop_.Next().MoveLocalX(*this, 0, 0.3f).Ease(Ease::OutBounce);
   pop_.Wait(1.5f);
   pop_.Next().Fade(*group, 0, 1.5f).Ease(Ease::Linear);
   pop_.Then([this, then = std::move(then)] {

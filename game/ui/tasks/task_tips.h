@@ -17,6 +17,7 @@ public:
   Ref<Rect> BaseMidPos, BaseRightPos; // where one stops, and where it comes from
   FIELDS_AFTER(UIBase, BaseMidPos, BaseRightPos)
   static void Say(const std::string& text, bool complete);
+  void OnLate() override;
 
 protected:
   void OnShow() override { Pop(); }
@@ -31,7 +32,7 @@ public:
   Ref<SceneObject> completeIcon, notCompleteIcon;
   Ref<Text> noticeText;
   FIELDS(completeIcon, notCompleteIcon, noticeText)
-  void StartPop(const UITaskCompleteTipsData& news, vec2 from, vec2 to, std::function<void()> then);
+  void StartPop(const UITaskCompleteTipsData& news, float from, std::function<void()> then);
   void OnLate() override;
 
 private:

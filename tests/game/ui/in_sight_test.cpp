@@ -181,6 +181,21 @@ TEST_F(InSightTest, NewsOfATaskNeverLiesOverAWindow) {
   EXPECT_FALSE(UIMgr::Ins().IsOpen("UITaskCompleteTips"));
 }
 
+TEST_F(InSightTest, NewsOfATaskMakesRoomForTheGoodsThatItBrought) {
+  Use<Input>().SetScreenSize({720, 1600});
+  SafeArea::Set({vec2(0), {1, 0.95f}});
+  game.Run(1s);
+  UITaskCompleteTips::Say("A task is done!", true);
+  for (const auto& good : PZBMainRes_DataGetter::GetArray()) {
+    if (good.ID == StaticValue::DiamPropID) continue;
+    GlobalFunction::AddProp(good.ID, 1);
+    game.Run(0.1s);
+    const std::string counter = "UIMain/Good" + std::to_string(good.ID);
+    ASSERT_TRUE(Find("UITaskCompleteTips/TaskCompleteItem"));
+    ExpectApart({counter, "UITaskCompleteTips/TaskCompleteItem/completeIcon"});
+  }
+}
+
 TEST_F(InSightTest, TheGatherersFlagStandsFreeBetweenItsBubbleAndItsButtons) {
   Build("Hut");
   Build("LumberCamp"); // behind it
