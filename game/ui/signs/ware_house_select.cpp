@@ -5,6 +5,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/wall_outline.h"
 #include "game/tables/static_value.h"
 #include "game/ui/guide/novic_guide_panel.h"
 
@@ -65,6 +66,12 @@ void WareHouseResSelect::SetCreatPos(vec3 place) {
   Where().SetPosition(cell->m_GridPointPos);
 }
 
+bool WareHouseResSelect::Fits() const {
+  const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(Where().Position());
+  const bool outside = cell && ModelControlManager::Current().IsWallInside(cell->m_GridPointPos);
+  return cell && cell->m_MapGridType() != MapGridType::Water && (cell->m_IsUse || !outside);
+}
+
 void WareHouseResSelect::OnFrame() {
   if (planted_) return;
   if (!m_WareHouseBuildingInfo || !m_WareHouseBuildingInfo->g_SaveData()) return CloseSelect();
@@ -78,6 +85,7 @@ void WareHouseResSelect::OnFrame() {
     if (!grip_) grip_ = Where().Position() - point;
     SetCreatPos(point + *grip_);
   });
+  Ring->OwnMaterial().Set("_Color", Fits() ? vec4(1, 1, 1, 0) : GridMapMgr::Ins().m_NotCanCreatMat);
 }
 
 void WareHouseResSelect::AffirmPos() {
@@ -103,7 +111,7 @@ void WareHouseResSelect::OnDestroy() { WorldUIMgr::Drop(m_WareHouseSelectWUI); }
 
 void WareHouseSelectWUI::SetData(WareHouseResSelect& flag, const std::string& tool) {
   m_Tool->SetSprite(tool);
-  flagTop_ = flag.m_FlagTop;
+  flag_ = &flag;
   const auto bind = [&](Button& button, void (WareHouseResSelect::*act)()) {
     button.clicked.Listen(flag, [&flag, act] { (flag.*act)(); });
   };
@@ -113,8 +121,9 @@ void WareHouseSelectWUI::SetData(WareHouseResSelect& flag, const std::string& to
 
 // The flag grows as the camera comes nearer, the bubble doesn't: no fixed distance would keep them apart.
 void WareHouseSelectWUI::OnUpdate() {
-  if (!flagTop_) return;
-  Pin->transform.SetLocalPosition(vec3(OnCanvas(flagTop_->transform.Position()), 0) - Where().LocalPosition());
+  if (!flag_) return;
+  m_AffiremBtn->interactable = flag_->Fits();
+  Pin->transform.SetLocalPosition(vec3(OnCanvas(flag_->m_FlagTop->transform.Position()), 0) - Where().LocalPosition());
 }
 
 } // namespace Orbek

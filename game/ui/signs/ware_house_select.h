@@ -3,6 +3,7 @@
 #include "engine/motion/clip_player.h"
 #include "engine/ui/button.h"
 #include "engine/ui/image.h"
+#include "engine/world/model.h"
 #include "game/buildings/ground_drag.h"
 #include "game/production/ware_house.h"
 #include "game/scene/world_ui.h"
@@ -15,11 +16,13 @@ class WareHouseResSelect : public Component {
 public:
   Ref<SceneObject> m_ShowUIPos, m_FlagTop, m_ResSelectEff;
   Ref<ClipPlayer> m_ResSelectAni;
-  FIELDS(m_ShowUIPos, m_FlagTop, m_ResSelectEff, m_ResSelectAni)
+  Ref<Model> Ring; // red where the flag can't stand
+  FIELDS(m_ShowUIPos, m_FlagTop, m_ResSelectEff, m_ResSelectAni, Ring)
 
   static void ShowSelect(WareHouseBuildingInfo& store); // until the player has confirmed or gone elsewhere
   static void CloseWareHouseSelectObj();                // the guide wants to go on
 
+  bool Fits() const; // somebody can gather there: it is land, and one sees it
   void AffirmPos();
   void CloseSelect();
   void OnFrame() override;
@@ -47,7 +50,7 @@ public:
   void OnUpdate() override;
 
 private:
-  Ref<SceneObject> flagTop_;
+  Ref<WareHouseResSelect> flag_;
 };
 
 } // namespace Orbek

@@ -9,6 +9,7 @@
 #include "game/framework/tips.h"
 #include "game/guide/task_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/wm_mgr.h"
 #include "game/scene/map_cw_mgr.h"
 #include "game/scene/speech.h"
 #include "game/state/adv_buff.h"
@@ -193,6 +194,29 @@ TEST_F(InSightTest, NewsOfATaskMakesRoomForTheGoodsThatItBrought) {
     const std::string counter = "UIMain/Good" + std::to_string(good.ID);
     ASSERT_TRUE(Find("UITaskCompleteTips/TaskCompleteItem"));
     ExpectApart({counter, "UITaskCompleteTips/TaskCompleteItem/completeIcon"});
+  }
+}
+
+TEST_F(InSightTest, TheGatherersFlagIsPlantedOnLandThatOneSees) {
+  Build("LumberCamp");
+  BuildingBase& camp = *BuildingMgr::Ins().OfID(StaticValue::m_WoodBuildID).front();
+  WareHouseResSelect::ShowSelect(dynamic_cast<WareHouseBuildingInfo&>(*camp.m_BuildInfoBase));
+  game.Run(1s);
+  const Ref<WareHouseResSelect> flag = BuildingMgr::Ins().Object().GetBelow<WareHouseResSelect>();
+  const auto yes = [] { return Find("WorldUIPanel/m_AffiremBtn")->Get<Button>()->interactable; };
+  const struct {
+    const char* where;
+    vec3 at;
+    bool fits;
+  } places[] = {{"beside its camp", flag->Where().Position(), true},
+                {"in the woods", WMMgr::Ins().GetWildMine(WildMinesType::_wood, vec3(0))->Where().Position(), true},
+                {"in the sea", {0, 0, 20}, false},
+                {"under the clouds", {0, 0, -25}, false}};
+  for (const auto& place : places) {
+    ASSERT_TRUE(GridMapMgr::Ins().GetMapGrid(place.at)) << place.where;
+    flag->Where().SetPosition(place.at);
+    game.Run(0.1s);
+    EXPECT_EQ(yes(), place.fits) << place.where;
   }
 }
 
