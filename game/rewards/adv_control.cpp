@@ -125,7 +125,7 @@ void AdvControl::TellBuildings() {
 // ---- offers take turns ----
 
 bool AdvControl::MayShow(int id) const {
-  if (AdvBuff::GetAdvBurialCD(id, AdvType::loop) > 0 || !InTime(id)) return false;
+  if (AdvBuff::GetAdvBurialCD(id, AdvType::loop) > 0) return false;
   if ((id == Food && IsRouPropID()) || (id == DoubleDrops && IsEfficiencyWork()) || (id == QuickFeet && IsMove_SP()) ||
       (id == Wood && IsBox()))
     return false;
@@ -135,13 +135,12 @@ bool AdvControl::MayShow(int id) const {
 
 void AdvControl::ShowNext() {
   if (InWorld().clock.Now() < quietUntil_) return;
-  if (!InTime(DoubleDrops)) passedOver_ = true; // it comes first in the morning
   std::vector<int> candidates;
   for (const auto& row : PZB_IntervalAdv_DataGetter::GetArray())
     if (MayShow(row.ID)) candidates.push_back(row.ID);
   if (candidates.empty()) return;
   int next;
-  if (std::ranges::count(candidates, DoubleDrops) && std::exchange(passedOver_, false)) next = DoubleDrops;
+  if (waits_ && InTime(DoubleDrops) && std::ranges::count(candidates, DoubleDrops)) next = DoubleDrops;
   else if (turn_ < candidates.size()) next = candidates[turn_++];
   else {
     turn_ = 0;
@@ -149,6 +148,8 @@ void AdvControl::ShowNext() {
     if (next == last_) return;
   }
   if (Hungry()) next = Food; // before anything else
+  if (!InTime(next)) return void(waits_ = true);
+  if (next == DoubleDrops) waits_ = false;
   last_ = next;
   Show(next);
 }

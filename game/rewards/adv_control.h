@@ -44,7 +44,7 @@ private:
   std::array<float, size_t(AdvAllType::end)> told_{1, 1, 1, 1, 1, 1, 1}; // the factors that buildings know
   int last_ = -1;                                                        // the offer before
   size_t turn_ = 0;
-  bool passedOver_ = false; // more drops, as the day was too short for them
+  bool waits_ = false;    // more drops: their turn came when the day was too short for them
   float onShow_ = 0;      // seconds left
   double quietUntil_ = 0; // game time before which no other comes
 };

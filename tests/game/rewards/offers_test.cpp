@@ -61,6 +61,19 @@ TEST_F(Offers, WhatWasTakenHelpsAndDoesntComeBackAtOnce) {
   EXPECT_GT(AdvBuff::GetAdvBurialCD(2, AdvType::loop), 0);
 }
 
+TEST_F(Offers, MoreDropsComeToWhoTakesNothing) {
+  Commands(game, "noguide\ngive 2 500\nbuild LumberCamp\ncomplete");
+  constexpr int MoreDrops = 2;
+  int mornings = 0;
+  const Span ears;
+  AdvControl::OnShowLoop.Listen(ears, [&](int id) { mornings += id == MoreDrops; });
+  for (int minute = 0; minute < 3 * 7; ++minute) {
+    game.Run(1min);
+    game.Tap(vec2(2, 2)); // he looks on
+  }
+  EXPECT_GE(mornings, 1) << "of three";
+}
+
 // The window may be gone, and another offer on show, when the video ends.
 TEST_F(Offers, AWatchedVideoPaysWhatWasTaken) {
   AdvControl& control = AdvControl::Ins();
