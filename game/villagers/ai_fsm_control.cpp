@@ -111,37 +111,29 @@ void AIFSMControl::ExecuteState(bool isSta) {
   BuildingBase* building = WorkBuilding();
   switch (data.build_Type) {
   case AIBuild_Type::None:
-  case AIBuild_Type::build: {
+  case AIBuild_Type::build:
     if (!building) {
       Wish(FSMStateType::Death, DeathType::eat);
       return;
     }
-    if (!building->m_IsFillMats()) {
-      Wish(FSMStateType::Collection);
-    } else if (!building->m_IsFillEndurance()) {
-      Wish(FSMStateType::buildIng);
-    } else {
-      Wish(FSMStateType::Idle);
-      data.build_Type = AIBuild_Type::idle;
-    }
+    if (isSta && int(building->_MonkeyHelp().size()) >= building->m_Construction()) break; // others had taken his place
+    if (!building->m_IsFillMats()) Wish(FSMStateType::Collection);
+    else if (!building->m_IsFillEndurance()) Wish(FSMStateType::buildIng);
+    else break;
     return;
-  }
   case AIBuild_Type::garrison:
-    if (!building || building->g_OnlyID() != data._build_id) {
-      data._build_id = 0;
-      data.build_Type = AIBuild_Type::idle;
-      Wish(FSMStateType::Idle);
-      return;
-    }
+    if (!building || building->g_OnlyID() != data._build_id) break;
     if (isSta) Wish(FSMStateType::ChangeBuild);
     else Wish(building->g_BuildIsWareHouse() ? FSMStateType::Collection : FSMStateType::Idle);
     if (isSta && building->g_BuildIsWareHouse()) AddMode(AIMode_Type::buildMode);
     if (std::find(building->_MonkeyGarr.begin(), building->_MonkeyGarr.end(), this) == building->_MonkeyGarr.end())
       building->AddGarrAI(*this);
     return;
-  default:
-    Wish(FSMStateType::Idle);
+  default: // who was at a fire doesn't simply go back: he asks like everybody else whether he is needed
+    break;
   }
+  DisDwelling();
+  Wish(FSMStateType::Idle);
 }
 
 void AIFSMControl::SetDispatchAI(int build_id) {

@@ -59,9 +59,6 @@ private:
   void Decide() {
     if (owner._HealthValue <= 0) return Wish(FSMStateType::Rest);
     switch (Data().build_Type) {
-    case AIBuild_Type::repair:
-      Wish(FSMStateType::RepairBuild);
-      break;
     case AIBuild_Type::garrison:
       if (!IsDay() && owner._isBuildHaveHome()) Wish(FSMStateType::Rest);
       else if (owner.Store()) Wish(FSMStateType::Collection);

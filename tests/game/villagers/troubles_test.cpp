@@ -2,6 +2,7 @@
 // lived in.
 #include "engine/core/random.h"
 #include "game/buildings/building_mgr.h"
+#include "game/buildings/put_building.h"
 #include "game/production/crew.h"
 #include "game/start/jump_scene_panel.h"
 #include "game/state/global_function.h"
@@ -126,6 +127,35 @@ TEST_F(Troubles, NobodyHoesTheFieldForWhoLiesInTheHospital) {
   EXPECT_TRUE(game.RunUntil([&] { return atWork() == 1; }));
   game.Run(20s);
   EXPECT_EQ(atWork(), 1);
+}
+
+// Others are free since, who come before the helpers in the list; and some were just about to look for other work.
+TEST_F(Troubles, NoMoreThanItsCrewHelpABuildingAfterARestart) {
+  Commands(game, "lighthouse 3\nbuild Hut\ncomplete\nbuild Hut\ncomplete\nbuild Hut\ncomplete\nsettle 14\n"
+                 "build Farmland\ncomplete\ngive 3 60\ngive 4 60");
+  const auto most = [&](BuildingBase& building) {
+    int helpers = 0;
+    for (int i = 0; i < 100; ++i) {
+      game.Run(0.1s);
+      helpers = std::max(helpers, int(building._MonkeyHelp().size()));
+    }
+    return helpers;
+  };
+  const auto fire = []() -> BuildingBase& { return *BuildingMgr::Ins().m_LightHouseBuild; };
+  const auto site = []() -> BuildingBase& { return *BuildingMgr::Ins().OfID(Lumber).at(0); };
+  for (const auto& building : {+fire, +site}) {
+    Commands(game, "staff Farmland 4\nwait 5");
+    if (building == +fire) fire().m_BuildInfoBase->SetCurrHP(0);
+    else Order(Lumber);
+    EXPECT_EQ(most(building()), building().m_Construction());
+    while (AIMgr::Ins().RemoveGarr(First(BuildFunType::Farmland))) {}
+    if (building == +site)
+      for (const auto& one : site()._MonkeyHelp()) one->Wish(FSMStateType::Idle);
+    game.Run(1s);
+    Restart();
+    EXPECT_EQ(most(building()), building().m_Construction());
+    fire().m_BuildInfoBase->SetCurrHP(fire().g_MaxHP());
+  }
 }
 
 // ---- stores and homes ----
