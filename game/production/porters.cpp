@@ -29,7 +29,7 @@ void Porters::OnJoin(AIFSMControl& villager) {
   if (fire) waiting_.push_back(&villager);
 }
 void Porters::OnEnter(AIFSMControl& villager) {
-  if (fire) villager.Wish(FSMStateType::Idle);
+  if (fire) villager.Wish(FSMStateType::ChangeBuild); // he has come, and stays there instead of going inside
   if (std::find(waiting_.begin(), waiting_.end(), &villager) == waiting_.end()) waiting_.push_back(&villager);
 }
 void Porters::OnGone(AIFSMControl& villager) {

@@ -49,7 +49,18 @@ struct Village {
   }
 };
 
-struct Troubles : testing::Test, Village {};
+struct Troubles : testing::Test, Village {
+  // How often he changes what he does in ten seconds.
+  int Turns(const AIFSMControl& villager) {
+    int turns = 0;
+    FSMStateType last = villager.mFSMStateType();
+    for (int frame = 0; frame < 600; ++frame) {
+      game.Run(1s / 60.);
+      turns += std::exchange(last, villager.mFSMStateType()) != last;
+    }
+    return turns;
+  }
+};
 
 // ---- the ill ----
 
@@ -164,19 +175,28 @@ TEST_F(Troubles, AGathererWaitsWithAFullBagWhileTheStoreIsFull) {
   Commands(game, "lighthouse 2\nbuild LumberCamp\ncomplete\nstaff LumberCamp 1\nwait 5\ngive 3 9000\nwait 60");
   const AIFSMControl& gatherer = *BuildingMgr::Ins().OfID(Lumber).at(0)->_MonkeyGarr.at(0);
   ASSERT_TRUE(gatherer.IsCurWHFill());
-  int turns = 0;
-  FSMStateType last = gatherer.mFSMStateType();
-  for (int i = 0; i < 100; ++i) {
-    game.Run(0.1s);
-    turns += std::exchange(last, gatherer.mFSMStateType()) != last;
-  }
-  EXPECT_EQ(turns, 0);
+  EXPECT_EQ(Turns(gatherer), 0);
   const int bag = gatherer.aIData->num;
   EXPECT_GT(bag, 0);
   const int stock = gatherer.Store()->g_CurrSaveNum();
   gatherer.Store()->UseMaterial(stock);
   game.Run(1s);
   EXPECT_EQ(gatherer.Store()->g_CurrSaveNum(), bag) << "now there is room";
+}
+
+TEST_F(Troubles, AStokerWaitsBesideHisBonfireWhileThereIsNoFuel) {
+  Sail(2);
+  Commands(game, "lighthouse 3\nbuild Hut\ncomplete\nsettle 4\nbuild Bonfire\ncomplete\nstaff Bonfire 2\nwait 30");
+  for (const bool again : {false, true}) {
+    if (again) Restart(), game.Run(20s);
+    for (const auto& stoker : First(BuildFunType::Bonfire)._MonkeyGarr) {
+      EXPECT_EQ(Turns(*stoker), 0);
+      EXPECT_TRUE(stoker->aiMode_Obj->ActiveSelf()) << "one sees him there";
+    }
+  }
+  const S_CoalBuild& fire = First(BuildFunType::Bonfire).m_BuildSave->Batch();
+  GlobalFunction::AddProp(First(BuildFunType::Bonfire).m_BuildInfoBase->m_DataLvInfo()->FirePropID, 30);
+  EXPECT_TRUE(game.RunUntil([&] { return fire.m_IsCreat; }));
 }
 
 TEST_F(Troubles, AHomeThatFollowsTheLastOneIsLivedIn) {
