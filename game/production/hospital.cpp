@@ -24,9 +24,9 @@ vec3 HospitalBuildInfo::start_pos() {
 }
 
 void HospitalBuildInfo::AddLinePos(AIFSMControl& patient) {
-  patient.isHealingt = true;
   if (int(_LineInBuild.size()) < g_CanTreatedNum()) return ToBed(patient);
   Join(m_AI_LineIn, patient);
+  std::ranges::stable_sort(m_AI_LineIn, std::greater(), [](const auto& one) { return one->aIData->illFor; });
   LineUp();
 }
 void HospitalBuildInfo::ToBed(AIFSMControl& patient) {

@@ -68,9 +68,10 @@ struct AIData {
   AIBuild_Type build_Type{};
   float HP = 0, _eatValue = 0, _SleepValue = 0, _HealthValue = 0;
   bool isInjury = false;
+  float illFor = 0;   // seconds
   int _AIModeId = -1; // look
   FIELDS(x, z, _id, num, _build_id, dwellingg_OnlyID, build_Type, HP, _eatValue, _SleepValue, _HealthValue, isInjury,
-         _AIModeId)
+         illFor, _AIModeId)
 
   static AIData New(AIBuild_Type type, int dwellingg_OnlyID); // well and rested
   int build_id() const { return _build_id > 0 ? _build_id : dwellingg_OnlyID; }
@@ -96,14 +97,14 @@ struct AyDataInfo {
   OrderedMap<int, int> mUpTyData; // technologies, and their levels
   OrderedMap<int, int> animalsIDShip_Num;
   OrderedMap<std::string, CDTime> CurChapterCD;
-  DateTime playerLostFocusTime; // of the device's clock
+  DateTime playerLostFocusTime; // by the device's clock
   DayData mDayData;
   int regADnum = -1;
   OrderedMap<int, int> mPlayADNumn;
   OrderedMap<int, int> _ResRecoverNum; // regrown since the day or night began, by kind
   std::optional<GameLevelData> gameLevelData;
   int curDaySearchPopNum = 0;
-  DateTime playerDayTime;
+  DateTime playerDayTime; // the same, local
   int mPTJob = 0, mPTAdvJob = 0;
   FIELDS(_UIMainData, mBasicItems_total, mapResData, mapPos, advBoxData, mRes_Id, wall_level, mUpTyData,
          animalsIDShip_Num, CurChapterCD, playerLostFocusTime, mDayData, regADnum, mPlayADNumn, _ResRecoverNum,

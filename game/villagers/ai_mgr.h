@@ -53,9 +53,9 @@ public:
   OrderedMap<int, int> ID_NUM;                // so many of each card are here
 
   // ---- for those in need; empty when there is none ----
-  BuildInfoBase* GetCanteenInfo();     // an ICanteenBuildable
-  BuildInfoBase* GeTHospital();        // an IHospitalBuildable
-  AIFSMControl* GetInjuryAI(vec3 pos); // the nearest to whom no doctor is on his way
+  BuildInfoBase* GetCanteenInfo();                         // an ICanteenBuildable
+  BuildInfoBase* GeTHospital(const AIFSMControl& patient); // an IHospitalBuildable
+  AIFSMControl* GetInjuryAI(vec3 pos);                     // the nearest to whom no doctor is on his way
   int injuryNum() const { return int(injuryList.size()); }
   void AddInjuryDeath(AIFSMControl& villager); // no longer among the injured
 

@@ -139,7 +139,8 @@ void AIMgr::CallToTable() {
   if (next && room > 0) next->OnMsg(true, RestType::eat);
 }
 
-BuildInfoBase* AIMgr::GeTHospital() {
+// The ill ask again and again: whoever has been so longest has the first free place.
+BuildInfoBase* AIMgr::GeTHospital(const AIFSMControl& patient) {
   BuildInfoBase* best = nullptr;
   size_t least = 0;
   for (const auto& building : BuildingMgr::Ins().GetHospitals()) {
@@ -149,7 +150,11 @@ BuildInfoBase* AIMgr::GeTHospital() {
     best = building->m_BuildInfoBase.get();
     least = hospital->m_AI_Move.size();
   }
-  return best;
+  const auto goesFirst = [&](const auto& one) {
+    return one && one->aIData->illFor > patient.aIData->illFor && one->mFSMStateType() == FSMStateType::Rest &&
+           !one->isHealingt && !one->inArms;
+  };
+  return best && std::ranges::none_of(_AllAI, goesFirst) ? best : nullptr;
 }
 
 AIFSMControl* AIMgr::GetInjuryAI(vec3 pos) {

@@ -131,6 +131,7 @@ void AIFSMControl::OnFrame() {
 }
 
 void AIFSMControl::Decay(float seconds) {
+  aIData->illFor = _HealthValue > 0 ? 0 : aIData->illFor + seconds;
   const auto due = [seconds](float& passed, const PZBPlayerLiveID_PropertyBase& row) {
     return row.Deduct.size() >= 2 && (passed += seconds) >= row.Deduct[0];
   };

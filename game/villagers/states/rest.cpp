@@ -76,12 +76,13 @@ public:
 private:
   // ---- ways; false: he needs it not, or can't have it now ----
   bool ToHospital() {
-    const Ref<BuildInfoBase> found = IsDay() && owner._HealthValue <= 0 ? AIMgr::Ins().GeTHospital() : nullptr;
+    const Ref<BuildInfoBase> found = IsDay() && owner._HealthValue <= 0 ? AIMgr::Ins().GeTHospital(owner) : nullptr;
     if (!found) return false;
     LeavePlaces();
     hospital_ = found;
     owner.ShowMode(true);
     restType = RestType::healing;
+    owner.isHealingt = true;
     isTarget = false;
     IGuestBuildable::Join(Hospital()->m_AI_Move, owner);
     owner.SetMove(MoveType::walk, Hospital()->start_pos(), hospital_->Where().Position(), [this] {

@@ -252,18 +252,20 @@ TEST_F(ProductionTest, APatientWhoIsCalledAwayGivesBackHisBed) {
   Begin();
   BuildingBase& hospital = Place(Ward, {4, 0, 0});
   auto& ward = As<HospitalBuildInfo>(hospital);
-  const auto ill = [&]() -> AIFSMControl& {
+  const auto ill = [&](float seconds) -> AIFSMControl& {
     auto& villager = Make("Villager").Add<AIFSMControl>();
     villager.SetEnabled(false);
+    villager.aIData->illFor = seconds;
     IGuestBuildable::Join(ward.m_AI_Move, villager);
     ward.AddLinePos(villager);
     return villager;
   };
-  AIFSMControl &first = ill(), &second = ill();
+  AIFSMControl &first = ill(20), &third = ill(10), &second = ill(30); // he has been ill longer, but came later
   EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 1);
   ward.Leave(first);
   Run(0.1);
   EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, second), 0); // he has the bed now
+  EXPECT_EQ(IGuestBuildable::Place(ward.m_AI_LineIn, third), 1);
 }
 
 } // namespace

@@ -104,6 +104,29 @@ INSTANTIATE_TEST_SUITE_P(
                            }}),
     [](auto& test) { return test.param.name; });
 
+// The last of the village fell ill first.
+TEST_F(Troubles, WhoHasBeenIllLongestGetsTheNextBed) {
+  Commands(game, "lighthouse 3\nbuild Hut\ncomplete\nbuild Hut\ncomplete\nsettle 3\nbuild Hospital\ncomplete\n"
+                 "staff Hospital 2\nwait 30");
+  std::vector<size_t> ill, healed; // places in the saved list
+  const auto all = []() -> auto& { return GMData::Data()._UIMainData.popMonkey; };
+  for (const auto& one : std::vector(People().rbegin(), People().rend())) {
+    if (KindOf(one->BuildType()).heals) continue;
+    one->_HealthValue = 0;
+    ill.push_back(size_t(std::ranges::find(all(), one->aIData) - all().begin()));
+    game.Run(1s);
+  }
+  for (int second = 0; second < 300 && healed.size() < ill.size(); ++second) {
+    if (second == 30) Restart();
+    if (second % 60 == 0) Commands(game, "light day");
+    game.Run(1s);
+    for (const size_t one : ill)
+      if (all().at(one)->_HealthValue > 0 && std::ranges::count(healed, one) == 0) healed.push_back(one);
+  }
+  std::sort(healed.begin(), healed.begin() + std::min<ptrdiff_t>(2, ssize(healed)), std::greater()); // the first beds
+  EXPECT_EQ(healed, ill);
+}
+
 TEST_F(Troubles, OthersBuildWhatTheIllHaveBegun) {
   Commands(game, "settle 12\ngive 3 500\nwait 6");
   const auto site = Order(Lumber);
