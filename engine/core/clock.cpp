@@ -4,7 +4,18 @@
 
 namespace ember {
 
-Clock::Clock() : date(DeviceDate) {}
+namespace {
+
+tm LocalTime(time_t now) {
+  tm local{};
+  tzset(); // the player may have travelled since the last time
+  localtime_r(&now, &local);
+  return local;
+}
+
+} // namespace
+
+Clock::Clock() : date(DeviceDate), zone([] { return int(LocalTime(time(nullptr)).tm_gmtoff); }) {}
 
 float Clock::Scale() const {
   std::erase_if(pauses_, [](auto& holder) { return !holder; });
@@ -34,9 +45,7 @@ int Clock::Advance(double realSeconds) {
 DateTime DeviceDate() {
   timespec now{};
   clock_gettime(CLOCK_REALTIME, &now);
-  tm local{};
-  tzset(); // the player may have travelled since the last time
-  localtime_r(&now.tv_sec, &local);
+  const tm local = LocalTime(now.tv_sec);
   DateTime date = DateTime::At(local.tm_year + 1900, local.tm_mon + 1, local.tm_mday, local.tm_hour, local.tm_min,
                                std::min(local.tm_sec, 59));
   date.ticks += now.tv_nsec / 100;

@@ -28,9 +28,13 @@ public:
   void Pause(const Owner& holder);
   void Resume(const Owner& holder);
 
-  // The device's local date, which its user may change.
+  // The device's date, which its user may change: the local one for days of the calendar, UTC for spans of time, which
+  // neither a journey nor summer time lengthens.
   DateTime Date() const { return date(); }
+  DateTime Utc() const { return date().Plus(-zone()); }
+  DateTime Local(DateTime utc) const { return utc.Plus(zone()); }
   std::function<DateTime()> date;
+  std::function<int()> zone; // seconds that the local date is ahead of UTC
 
   // The frame loop's: begins a frame that took this long; returns how many fixed steps are due.
   int Advance(double realSeconds);

@@ -6,12 +6,12 @@
 
 namespace ember {
 namespace {
-constexpr const char* Key = "unbiased clock";          // boot, offset, the latest time shown, the device's date then
+constexpr const char* Key = "unbiased clock"; // boot, offset, the latest time shown, the device's date then, "UTC"
 constexpr int64_t StoreEvery = 600 * DateTime::Second; // rarely: the frame waits for the disk
 } // namespace
 
 UnbiasedClock::UnbiasedClock() {
-  date = [] { return World::Get().clock.Date(); };
+  date = [] { return World::Get().clock.Utc(); };
   sinceBoot = [] {
     timespec time{};
     clock_gettime(CLOCK_BOOTTIME, &time);
@@ -27,15 +27,19 @@ UnbiasedClock::UnbiasedClock() {
 DateTime UnbiasedClock::Now() {
   if (!std::exchange(started_, true)) {
     std::istringstream kept(settings::GetText(Key));
-    std::string lastBoot;
+    std::string lastBoot, zone;
     int64_t dateThen = 0;
-    kept >> lastBoot >> offset_ >> stored_.ticks >> dateThen;
-    if (!kept || lastBoot != boot()) {
+    const bool found = bool(kept >> lastBoot >> offset_ >> stored_.ticks >> dateThen);
+    const bool local = found && !(kept >> zone); // an earlier build's
+    if (local)
+      for (int64_t* time : {&offset_, &stored_.ticks, &dateThen}) *time -= World::Get().clock.zone() * DateTime::Second;
+    const bool rebooted = !found || lastBoot != boot();
+    if (rebooted) {
       int64_t present = date().ticks;
       if (present < stored_.ticks) present = stored_.ticks + std::max<int64_t>(0, present - dateThen);
       offset_ = present - sinceBoot();
-      Store({offset_ + sinceBoot()});
     }
+    if (rebooted || local) Store({offset_ + sinceBoot()});
   }
   const DateTime now{offset_ + sinceBoot()};
   if (now.ticks - stored_.ticks >= StoreEvery) Store(now);
@@ -52,7 +56,7 @@ void UnbiasedClock::FollowFrames(DateTime start) {
 void UnbiasedClock::Store(DateTime now) {
   stored_ = now;
   settings::SetText(Key, boot() + " " + std::to_string(offset_) + " " + std::to_string(now.ticks) + " " +
-                             std::to_string(date().ticks));
+                             std::to_string(date().ticks) + " UTC");
 }
 
 } // namespace ember

@@ -17,7 +17,7 @@ public:
   void FollowFrames(DateTime start);
 
   // Where it looks; tests set these before its first use.
-  std::function<DateTime()> date;     // the device's, local
+  std::function<DateTime()> date;     // the device's, in UTC
   std::function<int64_t()> sinceBoot; // in ticks of DateTime
   std::function<std::string()> boot;  // another text after each boot
   UnbiasedClock();

@@ -113,7 +113,7 @@ std::string MathExtension::CoverByteToUnit(int64_t byteLength) {
   return Format(Patterns[unit], float(byteLength) / float(int64_t(1) << (10 * (unit + 1))));
 }
 
-DateTime TimeHelp::Now() { return GameConfig::IsDebugModel() ? World::Get().clock.Date() : Use<UnbiasedClock>().Now(); }
+DateTime TimeHelp::Now() { return GameConfig::IsDebugModel() ? World::Get().clock.Utc() : Use<UnbiasedClock>().Now(); }
 int TimeHelp::TimeDuration(DateTime a, DateTime b, int MaxSecond) {
   return std::max(0, std::min(SecondsBetween(a, b), MaxSecond));
 }

@@ -65,11 +65,11 @@ struct BigIntExtension {
 };
 
 struct TimeHelp {
-  // The clock that players can't turn; the device's in the debug model.
+  // The clock that players can't turn; the device's in the debug model. In UTC, for spans of time.
   static DateTime Now();
   // Whole seconds between two dates, in either order.
   static int TimeDuration(DateTime a, DateTime b, int MaxSecond = 2147483647);
-  // Of a wait that began then. None when that lies in the future: somebody has moved the clock, or flown west.
+  // Of a wait that began then. None when that lies in the future: somebody has moved the clock.
   static int SecondsLeft(DateTime since, double wait, DateTime now);
 };
 

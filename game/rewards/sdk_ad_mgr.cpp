@@ -19,7 +19,7 @@ void SDK_AD_Mgr::PlayRewardVideo(AdTypeID place, std::function<void()> reward) {
 }
 
 int SDK_AD_Mgr::SecondsLeft(DateTime due, double pause) {
-  return TimeHelp::SecondsLeft(due.Plus(-pause), pause, World::Get().clock.Date());
+  return TimeHelp::SecondsLeft(due.Plus(-pause), pause, World::Get().clock.Utc());
 }
 
 void SDK_AD_Mgr::AdNumm() {

@@ -30,7 +30,7 @@ void Cooldowns::Reduce(const std::string& id, float cd) {
 }
 
 int Cooldowns::Pass(int atLeast, bool closed) {
-  const DateTime now = World::Get().clock.Date();
+  const DateTime now = World::Get().clock.Utc();
   const int away = SecondsBetween(now, std::exchange(lostFocus_, now));
   if (away < atLeast) return 0;
   for (auto& [id, cooldown] : all_)

@@ -25,7 +25,8 @@ AIData AIData::New(AIBuild_Type type, int dwellingg_OnlyID) {
 AyDataInfo AyDataInfo::New() {
   AyDataInfo made;
   made.gameLevelData.emplace();
-  made.playerLostFocusTime = made.playerDayTime = World::Get().clock.Date();
+  made.playerLostFocusTime = World::Get().clock.Utc();
+  made.playerDayTime = World::Get().clock.Date();
   return made;
 }
 
@@ -37,7 +38,19 @@ void PlayerData::Init() {
   taskSystemDataDic.Set(1, {});
   S_OfflineTime = TimeHelp::Now();
   storeSave.getBoxTime = TimeHelp::Now().Plus(-24 * 3600.0);
-  playerLostFocusTime = playerDayTime = World::Get().clock.Date();
+  playerLostFocusTime = World::Get().clock.Utc();
+  playerDayTime = World::Get().clock.Date();
+  inUtc = true;
+}
+
+void PlayerData::SpansToUtc() {
+  if (std::exchange(inUtc, true)) return;
+  const auto convert = [ahead = World::Get().clock.zone()](DateTime& date) { date = date.Plus(-ahead); };
+  for (DateTime* date : {&S_OfflineTime, &storeSave.getBoxTime, &storeSave.playAdsTime_box, &playerLostFocusTime,
+                         &ResourcePackAdReadyDateTime, &CharacterPackAdReadyDateTime})
+    convert(*date);
+  for (auto& [chapter, island] : ayData) convert(island.playerLostFocusTime);
+  for (auto& [diamonds, watched] : DiaPreviousWatchAdDateTime) convert(watched);
 }
 
 } // namespace Orbek

@@ -51,7 +51,8 @@ struct PlayerData {
   int64_t S_GetDiamNum = 0, S_GetDiamSendNum = 0, S_CostDiamNum = 0, S_CostDiamSendNum = 0;
   GameLevelData gameLevelData;
   OrderedMap<std::string, CDTime> CurAllCD;
-  DateTime playerLostFocusTime, playerDayTime; // of the device's clock
+  DateTime playerLostFocusTime; // by the device's clock
+  DateTime playerDayTime;       // the same, local
   OrderedMap<int, DateTime> DiaPreviousWatchAdDateTime;
   OrderedMap<int, int> DiaTotalWatchAdTime;
   int ResourcePackAdTimes = 0, ResourcePackClaimTimes = 0;
@@ -62,6 +63,7 @@ struct PlayerData {
   int SignedFrom = 1; // the day of this month on which the calendar began
   std::array<bool, 31> SignedDate{};
   int isPlayAdNum = 0; // advertisements watched
+  bool inUtc = false;  // all dates from which spans of time are counted; earlier builds kept local ones
   FIELDS(moduleRequest, playerGameLanguageID, ayData, S_BuildSaveDic, taskSystemDataDic, ChapterData_Lz, m_IsSetBuild,
          unlockChapyerID, MapFrag, S_OfflineTime, gameGuideRate, S_isOpenMusic, S_isOpenSound, sendTime, saves,
          cloudUnasked, storeSave, gmTime, logins, isAssess, notAssessNum, assessDay, S_isFristLickIllustrated,
@@ -69,10 +71,12 @@ struct PlayerData {
          CurAllCD, playerLostFocusTime, playerDayTime, DiaPreviousWatchAdDateTime, DiaTotalWatchAdTime,
          ResourcePackAdTimes, ResourcePackClaimTimes, ResourcePackAdReadyDateTime, CharacterPackAdTimes,
          CharacterPackClaimTimes, CharacterPackAdReadyDateTime, PreviousSignMonth, PreviousSignYear, PreviousResign,
-         SignedFrom, SignedDate, isPlayAdNum)
+         SignedFrom, SignedDate, isPlayAdNum, inUtc)
 
   // Makes this the beginning of a game. Needs the tables, which ask it for the current chapter.
   void Init();
+  // Of a game that was loaded.
+  void SpansToUtc();
 };
 
 } // namespace Orbek

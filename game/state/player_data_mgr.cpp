@@ -71,6 +71,7 @@ Task<> PlayerDataMgr::Init() {
   try {
     const bool found = LoadPlayerDataLocal();
     if (!found || data->cloudUnasked) co_await LoadPlayerData(found);
+    data->SpansToUtc();
   } catch (const std::exception& error) {
     LogError(Format("[PlayerDataMgr]LoadPlayerData Failed, Exception:{0}", error.what()));
     data.reset();

@@ -13,8 +13,6 @@ constexpr double Pause = 5 * 60; // between two videos
 enum { Diamonds = StaticValue::DiamPropID, Wood = StaticValue::WoodPropID, Gold = StaticValue::GlobPropID };
 enum { Pearls = StaticValue::ExpGemID, Stars = StaticValue::AdvanceGem };
 
-DateTime Today() { return World::Get().clock.Date(); }
-
 } // namespace
 
 AdPack AdPack::Resources() {
@@ -95,7 +93,7 @@ float AdPack::Progress() const {
 // The pause begins with a video that was watched: who has to break off may try again.
 void AdPack::Watch(std::function<void()> then) const {
   SDK_AD_Mgr::PlayRewardVideo(place_, [pack = *this, then = std::move(then)] {
-    *pack.ready_ = Today().Plus(Pause);
+    *pack.ready_ = World::Get().clock.Utc().Plus(Pause);
     if (pack.place_ == AdTypeID::ads_ResourcePack) ++*pack.watched_;
     if (then) then();
   });

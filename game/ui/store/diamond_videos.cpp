@@ -5,15 +5,11 @@
 #include "game/tables/static_value.h"
 
 namespace Orbek {
-namespace {
-
-DateTime Now() { return World::Get().clock.Date(); }
-
-} // namespace
 
 bool DiamondVideos::FirstToday() const {
-  const DateTime last = PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds);
-  return last.Year() != Now().Year() || last.DayOfYear() != Now().DayOfYear();
+  const Clock& clock = World::Get().clock;
+  const DateTime last = clock.Local(PlayerDataMgr::data->DiaPreviousWatchAdDateTime.Get(diamonds)), now = clock.Date();
+  return last.Year() != now.Year() || last.DayOfYear() != now.DayOfYear();
 }
 int DiamondVideos::SecondsToVideo() const {
   const double pause = minutes * 60;
@@ -27,7 +23,7 @@ int DiamondVideos::Progress() const {
 int DiamondVideos::Watched() const {
   PlayerData& data = *PlayerDataMgr::data;
   const int num = diamonds + (FirstToday() ? extra : 0);
-  data.DiaPreviousWatchAdDateTime.Set(diamonds, Now());
+  data.DiaPreviousWatchAdDateTime.Set(diamonds, World::Get().clock.Utc());
   ++data.DiaTotalWatchAdTime[diamonds];
   if (Progress() > 0) return 0;
   GlobalFunction::AddProp(StaticValue::DiamPropID, num, true);

@@ -59,6 +59,21 @@ TEST(UnbiasedClock, FollowsTheBootClockAndNeverGoesBack) {
   EXPECT_EQ(now(world), DateTime::At(2024, 6, 4)) << "three days away count as three days";
 }
 
+TEST(UnbiasedClock, GoesOnFromTheLocalTimeThatEarlierBuildsKept) {
+  TemporaryFolder folder;
+  const DateTime local = DateTime::At(2024, 5, 1, 12), utc = DateTime::At(2024, 5, 1, 4);
+  const std::string ticks = std::to_string(local.ticks);
+  settings::SetText("unbiased clock", "first " + ticks + " " + ticks + " " + ticks);
+  for (int start = 1; start <= 2; ++start) {
+    World world;
+    world.clock.zone = [] { return 8 * 3600; };
+    auto& clock = world.Use<UnbiasedClock>();
+    clock.sinceBoot = [&] { return start * 60 * DateTime::Second; };
+    clock.boot = [] { return "first"; };
+    EXPECT_EQ(clock.Now(), utc.Plus(start * 60));
+  }
+}
+
 TEST(Digests, AreLowerCaseWithLeadingZeros) {
   EXPECT_EQ(EncryptHelp::GetMD5HashFromString(""), "d41d8cd98f00b204e9800998ecf8427e");
   EXPECT_EQ(EncryptHelp::GetMD5HashFromString("a"), "0cc175b9c0f1b6a831c399e269772661");

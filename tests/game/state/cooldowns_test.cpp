@@ -61,6 +61,30 @@ TEST_F(StateTest, CooldownsGoOnWhileNothingTicks) {
   EXPECT_EQ(PlayerDataMgr::data->gameLevelData.levelVit, 5 + 6);
 }
 
+// The end of summer time, or a flight: once while it is played, once while it is closed.
+TEST_F(StateTest, AnotherLocalTimeIsNoAbsence) {
+  const std::string& song = AdvBuff::GetAdvCDId(1, AdvType::regular);
+  CDMgr::Ins().Init();
+  CDAllMgr::Ins().Init();
+  CDMgr::Add_AllCD(song, 8000);
+  CDAllMgr::Add_AllCD("trip", 8000);
+  for (const int hours : {-1, 10}) {
+    const auto travel = [&] {
+      zone += hours * 3600;
+      now = now.Plus(hours * 3600.0);
+    };
+    travel();
+    Run(1.05, 20);
+    CDMgr::Ins().OnFocus(false);
+    CDAllMgr::Ins().OnFocus(false);
+    travel();
+    CDMgr::Of().TakeOffAbsence();
+    CDMgr::Of().TakeOffAbsence();
+  }
+  EXPECT_EQ(CDMgr::Get_AllCD(song), 7998);
+  EXPECT_EQ(CDAllMgr::Get_AllCD("trip"), 7998);
+}
+
 TEST_F(StateTest, AReplacedCooldownKeepsItsFullLength) {
   CDMgr::Set_CDReplace("tree", 60);
   CDMgr::Set_CDReplace("tree", 20);
@@ -79,6 +103,7 @@ TEST_F(StateTest, ANewDayRenewsTheDailyCountersHoweverItIsNoticed) {
   int& videos = PlayerDataMgr::data->gameLevelData.adNum;
   const auto use = [&] { island.curDaySearchPopNum = island.mPTJob = island.mPTAdvJob = videos = 3; };
   const auto renewed = [&] { return island.curDaySearchPopNum + island.mPTJob + island.mPTAdvJob + videos == 0; };
+  zone = 8 * 3600; // the local midnight counts
   use();
   CDMgr::Ins().Init();
   CDAllMgr::Ins().Init();

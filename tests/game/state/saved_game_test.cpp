@@ -1,8 +1,15 @@
 // Nobody loses a game: not by a kill, a damaged file, a full disk or a cloud that can't be asked.
 #include "engine/core/save_graph.h"
+#include "engine/core/settings.h"
 #include "engine/platform/cloud.h"
+#include "engine/platform/unbiased_clock.h"
 #include "game/framework/game_event_system.h"
+#include "game/rewards/offline_earnings.h"
+#include "game/rewards/treasure_box.h"
+#include "game/state/adv_buff.h"
+#include "game/state/cd_mgr.h"
 #include "game/state/global_function.h"
+#include "game/state/offline_mgr.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/static_value.h"
 #include "tests/full_disk.h"
@@ -216,6 +223,50 @@ TEST_F(SavedGameTest, AGarbledCopyDoesNotCloseTheCloud) {
     }));
     const Path aside = PersistentFolder() / (std::string(PlayerDataMgr::PlayerMainDataKey) + ".cloud.unreadable");
     EXPECT_EQ(ReadFile(aside), "half of a saved game");
+  }
+}
+
+// They told every time by the local clock.
+TEST_F(SavedGameTest, WhatWaitsInAGameOfAnEarlierBuildGoesOn) {
+  for (const int zone : {-8 * 3600, 8 * 3600}) {
+    SCOPED_TRACE(zone);
+    const auto start = [&](int minutes, const std::function<void()>& meanwhile = {}) {
+      game.Restart(meanwhile, [&](World& world) {
+        world.clock.zone = [=] { return zone; };
+        world.Use<UnbiasedClock>().FollowFrames(DateTime::At(zone > 0 ? 2029 : 2028, 5, 3, 9, minutes));
+      });
+    };
+    start(0);
+    OfflineMgr::Ins().Paid();
+    const std::string& song = AdvBuff::GetAdvCDId(1, AdvType::regular);
+    CDMgr::Set_CDReplace(song, 7200);
+    CDAllMgr::Set_CDReplace("trip", 7200);
+    PlayerDataMgr::data->storeSave.freeCount_box = 1000;
+    NormalBox::Opened(NormalBox::Free);
+    const int box = NormalBox::SecondsToFree();
+    start(20, [&] {
+      for (const Path& file : {main, backup}) {
+        const auto saved = ReadGraph<PlayerData>(file);
+        if (!saved) continue;
+        saved->inUtc = false;
+        for (DateTime* date : {&saved->S_OfflineTime, &saved->storeSave.getBoxTime, &saved->playerLostFocusTime,
+                               &saved->ayData[1].playerLostFocusTime})
+          *date = date->Plus(zone);
+        WriteGraph(file, *saved);
+      }
+      std::istringstream kept(settings::GetText("unbiased clock"));
+      std::string boot;
+      int64_t offset = 0, shown = 0, date = 0;
+      kept >> boot >> offset >> shown >> date;
+      std::ostringstream local;
+      local << boot;
+      for (const int64_t time : {offset, shown, date}) local << ' ' << time + zone * DateTime::Second;
+      settings::SetText("unbiased clock", local.str());
+    });
+    EXPECT_NEAR(CDMgr::Get_AllCD(song), 6000, 10);
+    EXPECT_NEAR(CDAllMgr::Get_AllCD("trip"), 6000, 10);
+    EXPECT_NEAR(NormalBox::SecondsToFree(), box - 1200, 10);
+    EXPECT_EQ(OfflineEarnings::Now().away, 20);
   }
 }
 

@@ -16,9 +16,11 @@ struct StateTest : InWorld {
                 },
                 PlayerDataMgr::CurChapterID};
   DateTime now = DateTime::At(2026, 3, 5, 12);
+  int zone = 0; // seconds
 
   StateTest() {
     world.clock.date = [this] { return now; };
+    world.clock.zone = [this] { return zone; };
     PlayerDataMgr::data = std::make_unique<PlayerData>();
     PlayerDataMgr::data->playerDayTime = PlayerDataMgr::data->playerLostFocusTime = now;
   }
