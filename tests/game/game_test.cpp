@@ -31,6 +31,7 @@ void Game::Start(const std::function<void(World&)>& prepare) {
   options.save = folder_.path;
   app_ = std::make_unique<App>(options);
   GetWorld().Use<UnbiasedClock>().FollowFrames(DateTime::At(2027, 5, 3, 9)); // the same for every run
+  GetWorld().clock.zone = [] { return 0; };
   InputTestMgr::isCloseGuide = true; // who tests the guide opens it in `prepare`
   if (prepare) prepare(GetWorld());
   LoadScene("Main");

@@ -183,8 +183,7 @@ TEST_F(Offers, DiamondsComeAfterTheirNumberOfVideosAndMoreOnceADay) {
   EXPECT_EQ(videos.Watched(), 0);
   EXPECT_EQ(videos.Watched(), 20);
   EXPECT_EQ(Diamonds(), 45);
-  const int zone = game.GetWorld().clock.zone();
-  game.GetWorld().clock.zone = [=] { return zone - 2 * 3600; }; // a flight west
+  game.GetWorld().clock.zone = [] { return -2 * 3600; }; // a flight west
   date = DateTime::At(2027, 1, 31, 22, 1);
   EXPECT_EQ(videos.SecondsToVideo(), 300);
   EXPECT_FALSE(videos.FirstToday());
