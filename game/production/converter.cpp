@@ -4,6 +4,8 @@
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
 #include "game/state/stores.h"
+#include "game/tables/constants.h"
+#include "game/villagers/ai_attribute.h"
 #include <cmath>
 #include <limits>
 
@@ -12,11 +14,17 @@ COMPONENT(SmeltingPlantBuildInfo)
 COMPONENT(SwaWoodBuildInfo)
 
 float SmeltBuildInfo::ToStores() const {
-  constexpr float Usual = 15, Each = 1.9f; // without a store yet; for each step away
+  constexpr float Usual = 15, Around = 1.35f; // without a store yet; the way leads round other buildings
+  const PlotWorkPosParm& places = Get<Crew>()->GetWorkPos();
+  if (!places.resourcePos || !places.enterHousePos) return Usual;
+  const vec3 out = places.resourcePos->transform.Position(); // there the figure ends, and the villager goes on
   float nearest = std::numeric_limits<float>::infinity();
   for (const ISaveResBuildable* store : Stores::Of(m_NeedMatID()))
-    nearest = std::min(nearest, glm::distance(store->Position(), Where().Position()));
-  return std::isfinite(nearest) ? nearest * Each : Usual;
+    nearest = std::min(nearest, glm::distance(store->Position(), out));
+  if (!std::isfinite(nearest)) return Usual;
+  const float inside = glm::distance(places.enterHousePos->transform.Position(), out) / WorkerBase::Steps;
+  const float outside = nearest * Around / (AIAttribute::PZBData().moveSpeed * AIAttribute::Sandals());
+  return 2 * (inside + outside + Const_DataGetter::Data().carrySpeed);
 }
 
 // What a full load brings beyond one batch is lost.

@@ -8,6 +8,7 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/tables/villager_tables.h"
+#include "game/villagers/ai_attribute.h"
 #include <cmath>
 
 namespace Orbek {
@@ -51,18 +52,20 @@ float WareHouseBuildingInfo::OfOne(const WorkSong& song) const {
   const auto& goods = PZBMainRes_DataGetter::GetDataByID(HarvestResID());
   const auto& strokes = PZBCharacterID_DataGetter::GetDataByIndex(0).Collect;
   if (strokes.empty() || strokes[0] <= 0 || goods.GatherBar <= 0) return 0;
-  const float more = song.harvest * song.finds;
-  const float each = float(g_MonskeyAttAdd()) / strokes[0] / goods.GatherBar * more * song.speed; // a second
+  constexpr float Steps = 0.15f; // seconds, for each piece: from one tree to the next
+  const float more = song.harvest * song.finds, feet = song.feet * AIAttribute::Sandals();
+  const auto strength = float(g_MonskeyAttAdd());
   const float room = float(g_CurrBagCapicityAdd()) * more;
   const float bag = goods.weight > 0 ? std::ceil(room / float(goods.weight)) : 0; // the last may stick out
-  if (each <= 0 || bag <= 0) return 0;
-  const float load = std::min(each * rule.ColleCD, bag);
+  if (strength <= 0 || bag <= 0) return 0;
+  const float each = (goods.GatherBar / strength * strokes[0] / song.speed + Steps / feet) / more; // seconds
+  const float load = std::min(rule.ColleCD / each, bag);
   // The farther the light reaches, and the more gather, the farther off is what they find. Stones lie near the first
   // quarry, but trees and fruit stand thinly round the first huts.
   const int light = BuildingMgr::Ins().m_LightHouseBuild ? BuildingMgr::Ins().m_LightHouseBuild->g_BuildLevel() : 1;
   const float least = IsWood() ? 1.25f : IsGleaner() ? 1.7f : 0;
-  const float way = std::max(least, 0.4f + 0.275f * float(light + g_BuildingBase().g_BuildLevel()));
-  const float trip = load / each + rule.PathMean * way / song.feet;
+  const float way = std::max(least, 0.4f + 0.25f * float(light + g_BuildingBase().g_BuildLevel()));
+  const float trip = load * each + rule.PathMean * way / feet;
   return load * 60 / trip * (IsWood() ? rule.WoodCoefficient : rule.StoneCoefficient);
 }
 float WareHouseBuildingInfo::PerMinute(int workers) const { return workers > 0 ? OfOne({}) * float(workers) : 0; }

@@ -5,10 +5,6 @@
 #include "game/villagers/ai_mode.h"
 
 namespace Orbek {
-namespace {
-constexpr float Steps = 1.3f; // cells a second
-}
-
 void WorkerBase::OnAttach() { figure_ = GetBelow<ClipPlayer>(true); }
 
 void WorkerBase::Dress(const AIFSMControl& villager, int building) {

@@ -9,6 +9,8 @@ class AIFSMControl;
 
 class WorkerBase : public Component {
 public:
+  static constexpr float Steps = 1.3f; // cells a second
+
   void Dress(const AIFSMControl& villager, int building); // like the one for whom it works
 
   void ShowSelf(bool show);

@@ -22,10 +22,11 @@ float AIAttribute::Left(float PZBPlayerLiveID_PropertyBase::*loss) const {
   return (1 - hungry) * (1 - tired);
 }
 
+float AIAttribute::Sandals() { return 1 + GameMgr::GetTyBuff(TyType::SpeedUP); }
 float AIAttribute::HP() const { return float(PZBData().hp) * (1 + GameMgr::GetTyBuff(TyType::PopHP)); }
 float AIAttribute::attackCd() const { return At(PZBData().Attack, 0); }
 float AIAttribute::_MoveSpeed() const {
-  return PZBData().moveSpeed * Left(&PZBPlayerLiveID_PropertyBase::moveSp) * (1 + GameMgr::GetTyBuff(TyType::SpeedUP)) *
+  return PZBData().moveSpeed * Left(&PZBPlayerLiveID_PropertyBase::moveSp) * Sandals() *
          AdvBuff::GetAdBuff(AdvAllType::Move_SP);
 }
 float AIAttribute::_ColleSpeed() const {

@@ -13,6 +13,7 @@ public:
 
   static const PZBCharacterID_PropertyBase& PZBData() { return PZBCharacterID_DataGetter::GetDataByID(1); }
 
+  static float Sandals(); // how much faster technology lets everybody walk, a factor
   float HP() const;
   float attackCd() const; // seconds between a hunter's strikes
   float _MoveSpeed() const;

@@ -36,7 +36,7 @@ const Absence Absences[] = {
     {"TwentyMinutes", {Field, Camp}, 20, false, 2 * 98, 2 * 104, 0},                // 245 food, 260 wood
     {"LittleRoom", {Field, Camp}, 20, false, 2 * 98, 2 * 50, 0, 100},               // the same
     {"PeopleEat", {Field, Canteen}, 20, false, 2 * 76, 0, 0},                       // 189 food
-    {"PlanksTakeWood", {Camp, Sawmill, Sawmill}, 20, false, 2 * 32, 0, 2 * 53},     // 260 wood: 133 planks
+    {"PlanksTakeWood", {Camp, Sawmill, Sawmill}, 20, false, 2 * 32, 2, 2 * 53},     // 260 wood: 133 planks, 2 left
     {"TwoHours", {Field, Camp}, 120, false, 2 * 588, 2 * 150, 0},                   // 1470 food, 1610 wood
     {"FiveHoursCountAsTwo", {Field}, 300, false, 2 * 588, 0, 0},                    // 1470 food
     {"FiveHoursWithTheManager", {Field}, 300, true, 2 * 1470, 0, 0},                // 3675 food
