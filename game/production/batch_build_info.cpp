@@ -2,8 +2,10 @@
 #include "engine/core/rounding.h"
 #include "game/buildings/building_base.h"
 #include "game/production/porters.h"
+#include "game/state/day_clock.h"
 #include "game/state/game_mgr.h"
 #include "game/state/global_function.h"
+#include "game/villagers/ai_attribute.h"
 
 namespace Orbek {
 COMPONENT(CoalBuildInfo)
@@ -31,6 +33,14 @@ int BatchBuildInfo::g_NeedCreatNum() const {
 int BatchBuildInfo::m_NeedWaterNum() const {
   const auto& second = m_DataInfo().NeedIDNum;
   return second.size() < 2 ? 0 : Truncate(HarvestResNum() * float(second[1]) * float(g_CurrMonkeyNum()));
+}
+
+// On average a batch is half done when all go to sleep, and half of what porters bring at once lies there for others.
+float BatchBuildInfo::AwakeShare() const {
+  const int need = g_CurrRealNeedNum();
+  if (need <= 0) return 1;
+  const auto brought = float(g_CurrMonkeyNum() * AIAttribute().GetBpaNum(m_NeedMatID()));
+  return std::min(1.f, Awake + (1 + brought / float(need)) / 2 * g_CurrCreatTime() / 60 / DayClock::Minutes());
 }
 
 // ---- the batch ----

@@ -10,8 +10,7 @@ public:
   float HarvestResNum() const override;
   float g_CurrCreatTime() const override;
 
-  // A batch goes on while all sleep, and the next begins when porters have brought enough for it.
-  float AwakeShare() const override { return m_NeedMatID() > 0 ? 0.8f : 1; }
+  float AwakeShare() const override; // by night it works as long as the material lasts
 
   int g_CurrRealNeedNum() const; // material of a batch, for those who are here now
   int g_NeedCreatNum() const;    // material that is still missing

@@ -15,8 +15,9 @@ inline DayTimest DayTime() { return DayTimest(DayPhase().ID); }
 // Stands still while the guide leads, while game time does, and while the main screen isn't there.
 class DayClock : public Singleton<DayClock> {
 public:
-  static int Length(bool day); // seconds
-  static int Left();           // seconds of the present day or night
+  static int Length(bool day);                                                // seconds
+  static float Minutes() { return float(Length(true) + Length(false)) / 60; } // of a day and its night
+  static int Left();                                                          // seconds of the present day or night
 
   // GameEventSystem::OnDayOrRightChanage also tells how it is when a chapter begins; these are only about what happens.
   inline static Event<int> second;  // one has passed: what is left of the day or the night
