@@ -17,10 +17,18 @@
 namespace Orbek {
 COMPONENT(WildMine)
 
-int WildMine::canNum() const {
+int WildMine::MayGrow() const {
+  if (wildMinesType == WildMinesType::_fruit) return std::numeric_limits<int>::max();
   const auto& lighthouse = BuildingMgr::Ins().m_LightHouseBuild;
   const auto& row = PZBResRecover_DataGetter::GetDataByID(lighthouse ? lighthouse->g_BuildLevel() : 1);
   return wildMinesType == WildMinesType::_wood ? row.canWoodNum : row.canStoneNum;
+}
+
+float WildMine::Holds(int resource) const {
+  int sum = 0;
+  for (const auto* gains : {&_PZBase->resId, &_PZBase->resIdComplete})
+    for (size_t i = 0; i + 1 < gains->size(); i += 2) sum += (*gains)[i] == resource ? (*gains)[i + 1] : 0;
+  return float(sum);
 }
 
 static int Durability(const PZBScenRes_PropertyBase& row) { return InputTestMgr::g_ResOne_hp() ? 1 : row.sumDur; }
@@ -36,7 +44,7 @@ void WildMine::SetData(MapRes& cell) {
 
   const MapViewMgr& view = MapViewMgr::Ins();
   const float toEdge = view.g_MaxSafetyDistance() - glm::distance(cell.m_MapGrid->m_GridPointPos, view.g_CenterPos());
-  const bool onTheEdge = toEdge < .6f && canNum() > 0;
+  const bool onTheEdge = toEdge < .6f && MayGrow() > 0;
   isRepetition |= onTheEdge;
   resoData = &GMData::Data().mapResData[index];
   resoData->isRepetition = isRepetition;
@@ -126,7 +134,7 @@ bool WildMine::GrowBack() {
   if (!fruit && !isRepetition) return true;
   const bool due = CDMgr::Get_AllCD(index) <= 0;
   int& grown = GMData::Data()._ResRecoverNum[_PZBase->type];
-  if (!fruit && grown >= canNum()) { // enough for this day or night
+  if (grown >= MayGrow()) { // enough for this day or night
     if (due) CDMgr::Set_CDReplace(index, ruleRandom.Float(10, std::max(10.f, CD() / 2)));
     return false;
   }

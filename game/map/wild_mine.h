@@ -48,15 +48,16 @@ public:
   Ref<MapRes> m_MapRes;
 
   void ResOnShow(int durableNum);
-  void SetOnDestroy();   // gone: used up for good, or behind the wall now
-  void ResRecover();     // from here on it doesn't grow back
-  void AdRestTreesNum(); // full again at once
+  void SetOnDestroy();             // gone: used up for good, or behind the wall now
+  void ResRecover();               // from here on it doesn't grow back
+  void AdRestTreesNum();           // full again at once
+  float Holds(int resource) const; // while it is untouched
+  int MayGrow() const;             // so many of its kind in a day, and again in a night
   int GetNum(int id, float num) { return m_id_Num[id].Add(num); }
   // Used up: true once it is full again, or never will be.
   bool GrowBack();
 
 private:
-  int canNum() const;               // how many of its kind may grow back in a day
   int singleHp = 1;                 // durability of a stage
   OrderedMap<int, Pieces> m_id_Num; // by resource
   Tween shake_;

@@ -79,21 +79,6 @@ int WMMgr::Left(WildMinesType kind) const {
       std::ranges::count_if(Of(kind), [](auto& node) { return node && node->IsCollect() && node->Object().Active(); }));
 }
 
-float WMMgr::GrowsBack(int resource) const {
-  constexpr float NoLimit = std::numeric_limits<float>::infinity();
-  const int kind = PZBMainRes_DataGetter::GetDataByID(resource).type;
-  if (kind <= 0 || kind > GrowsUpTo) return NoLimit;
-  float sum = 0;
-  for (const auto& node : Of(WildMinesType(kind))) {
-    if (!node || !node->Object().Active()) continue;
-    if (!node->isRepetition && node->IsCollect()) return NoLimit;
-    const auto& row = *node->_PZBase;
-    for (const auto* gains : {&row.resId, &row.resIdComplete})
-      for (size_t i = 0; i + 1 < gains->size(); i += 2) sum += float((*gains)[i + 1]) * 60 / node->CD();
-  }
-  return sum;
-}
-
 const std::vector<Grld>& WMMgr::GetNullGrld() {
   if (std::exchange(borderKnown_, true)) return border_;
   border_.clear();

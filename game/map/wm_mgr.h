@@ -17,8 +17,6 @@ public:
   WildMine* GetWildMine(WildMinesType kind, vec3 point) const;
   bool IsCollection(WildMinesType kind) const { return GetWildMine(kind, vec3(0)); } // there is one
   int Left(WildMinesType kind) const;                                                // also those that are taken
-  // A minute's worth of what grows back; no limit while anything else is left, or for what doesn't grow.
-  float GrowsBack(int resource) const;
   const std::vector<Grld>& GetNullGrld(); // the border of the land that one can see and walk on
   const Nodes& Of(WildMinesType kind) const;
 

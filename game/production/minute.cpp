@@ -3,9 +3,9 @@
 #include "game/buildings/building_mgr.h"
 #include "game/buildings/lighthouse.h"
 #include "game/framework/math_tools.h"
-#include "game/map/wm_mgr.h"
 #include "game/production/bonfire.h"
 #include "game/production/canteen.h"
+#include "game/state/day_clock.h"
 #include "game/state/player_data_mgr.h"
 #include "game/tables/building_kind.h"
 #include "game/tables/constants.h"
@@ -72,9 +72,10 @@ float Minute::Food(Rate rate) const {
   return sum;
 }
 
-float Minute::OfStores(int resource, StoreRate rate) const {
+float Minute::OfStores(int resource, StoreRate rate, Makers makers) const {
   float sum = 0;
   for (const ISaveResBuildable* store : Stores::Of(resource)) {
+    if (makers == Makers::WithRoom && store->Room() == 0) continue;
     const ProductionBuildInfo* maker = MakerAt(*store);
     sum += (store->*rate)() * (maker ? maker->AwakeShare() * maker->SongAdds(song_) : 1);
   }
@@ -87,7 +88,7 @@ float Minute::UsedBy(const ISaveResBuildable& store) const {
 }
 float Minute::Used(int goods) const {
   float sum = 0;
-  for (const ISaveResBuildable* store : Stores::Of(goods)) sum += UsedBy(*store);
+  for (const ISaveResBuildable* store : Stores::Of(goods)) sum += store->Room() > 0 ? UsedBy(*store) : 0;
   return sum;
 }
 
@@ -104,7 +105,7 @@ float Minute::Ratio(int building) const {
 // Wood goes to the lighthouse first; charcoal burners and sawyers share the rest by what each would use.
 std::pair<float, float> Minute::ShareOfWood(bool withStock) const {
   const float forCoal = Used(Value::AdvancedCoalPropID), forPlanks = Used(Value::AdvancedWoodPropID);
-  const float wood = Made(Value::WoodPropID) + (withStock ? float(GlobalFunction::GetProp(Value::WoodPropID)) : 0) -
+  const float wood = Comes(Value::WoodPropID) + (withStock ? float(GlobalFunction::GetProp(Value::WoodPropID)) : 0) -
                      Fuel(Value::WoodPropID);
   const float all = forCoal + forPlanks;
   return {all > 1e-10f ? forCoal / all * wood : 0, wood};
@@ -112,15 +113,12 @@ std::pair<float, float> Minute::ShareOfWood(bool withStock) const {
 
 // What is made of something else comes only as fast as that does, once its stock is used up.
 Minute::Flow Minute::AsInputAllows(int goods) const {
-  OrderedMap<int, float> needs;
-  for (const ISaveResBuildable* store : Stores::Of(goods))
-    if (const float cost = UsedBy(*store); cost > 0) needs[store->g_CostResID()] += cost;
   float share = 1;
   bool covered = true;
-  for (auto& [input, need] : needs) {
-    const float made = Creat(input);
-    covered = covered && made >= need;
-    share = std::min(share, (made + float(GlobalFunction::GetProp(input))) / need);
+  for (const ISaveResBuildable* store : Stores::Of(goods)) {
+    if (UsedBy(*store) <= 0) continue;
+    share = std::min(share, Supply(store->g_CostResID(), true));
+    covered = covered && Supply(store->g_CostResID(), false) >= 1;
   }
   return {Made(goods) * share, covered};
 }
@@ -131,24 +129,26 @@ Minute::Flow Minute::AsStockAllows(int goods) const {
 
 float Minute::Creat(int resource) const {
   if (resource == Value::RouPropID) return Food(&ProductionBuildInfo::g_CreatNumForMin);
-  return resource == Value::GlobPropID ? GlobalFunction::GlobCreat() : Made(resource);
+  return resource == Value::GlobPropID ? GlobalFunction::GlobCreat()
+                                       : OfStores(resource, &ISaveResBuildable::g_CreatNumForMin, Makers::All);
 }
 float Minute::MaxCreat(int resource) const {
   if (resource == Value::RouPropID) return Food(&ProductionBuildInfo::g_MaxCreatNumForMin);
   return resource == Value::GlobPropID ? GlobalFunction::GlobCreat()
-                                       : OfStores(resource, &ISaveResBuildable::g_MaxCreatNumForMin);
+                                       : OfStores(resource, &ISaveResBuildable::g_MaxCreatNumForMin, Makers::All);
 }
 
-// What there is of the second input, as a share of what all who need it would use.
+// What there is of an input, as a share of what all who need it would use.
+float Minute::Supply(int input, bool withStock) const {
+  const float need = Need(input, Makers::WithRoom);
+  const float have = Comes(input) + (withStock ? float(GlobalFunction::GetProp(input)) : 0);
+  return need > have ? have / need : 1;
+}
 float Minute::SecondInputShare(int goods, bool withStock) const {
   float share = 1;
-  for (const ISaveResBuildable* store : Stores::Of(goods)) {
-    const ProductionBuildInfo* maker = MakerAt(*store);
-    if (!maker || maker->m_DataInfo().NeedIDNum.size() < 2) continue;
-    const int input = maker->m_DataInfo().NeedIDNum[0];
-    const float need = Cost(input), have = Made(input) + (withStock ? float(GlobalFunction::GetProp(input)) : 0);
-    if (need > 0) share = std::min(share, have / need);
-  }
+  for (const ISaveResBuildable* store : Stores::Of(goods))
+    if (const ProductionBuildInfo* maker = MakerAt(*store); maker && maker->m_DataInfo().NeedIDNum.size() > 1)
+      share = std::min(share, Supply(maker->m_DataInfo().NeedIDNum[0], withStock));
   return share;
 }
 
@@ -157,7 +157,7 @@ Minute::Flow Minute::Advanced(int resource, bool withStock) const {
   float input = 0, ratio = 1;
   if (resource == Value::AdvancedIronPropID) {
     ratio = Ratio(Value::m_SmelterBuildID);
-    input = Made(Value::IronPropID) + (withStock ? float(GlobalFunction::GetProp(Value::IronPropID)) : 0);
+    input = Comes(Value::IronPropID) + (withStock ? float(GlobalFunction::GetProp(Value::IronPropID)) : 0);
   } else {
     const auto [coal, wood] = ShareOfWood(withStock);
     const float coalRatio = Ratio(Value::m_CoalBuildID);
@@ -174,6 +174,9 @@ Minute::Flow Minute::Advanced(int resource, bool withStock) const {
 }
 
 Minute::Flow Minute::CreatIncludingCost(int resource) const {
+  const auto& stores = Stores::Of(resource);
+  if (!stores.empty() && std::ranges::all_of(stores, [](auto* store) { return store->Room() == 0; }))
+    return {Creat(resource), true}; // as soon as something is used
   switch (resource) {
   case Value::AdvancedWoodPropID:
   case Value::AdvancedIronPropID:
@@ -192,11 +195,9 @@ Minute::Flow Minute::CreatIncludingCost(int resource) const {
   case Value::RouPropID:
   case Value::GlobPropID:
     return {Creat(resource), true};
-  default: {
-    const float grown = WMMgr::Ins().GrowsBack(resource) * Awake * song_.harvest * song_.finds;
-    if (grown < Made(resource)) return {grown, false}; // the woods are bare, and other gatherers would bring no more
+  default:
+    if (WildLimit(resource) < Made(resource)) return {WildLimit(resource), false}; // others would bring no more
     return AsInputAllows(resource);
-  }
   }
 }
 
@@ -215,21 +216,35 @@ float Minute::FoodCost(float seconds) const {
   return std::min(most, seconds / drop * food / filling * People()) * Awake;
 }
 
-float Minute::Cost(int resource) const {
-  if (resource == Value::RouPropID) return FoodCost(60);
+// Also what fills the pots in the course of a day: until then the cooks don't wait for the hungry.
+float Minute::FoodCooked() const {
+  float most = 0, room = 0;
+  for (const CanteenInfo* canteen : Complete<CanteenInfo>(BuildFunType::Canteen)) {
+    if (canteen->g_CurrMonkeyNum() == 0 || canteen->g_VegetableNum() <= 0) continue;
+    most += canteen->GetFoodMaxCost(60) * Awake;
+    room += float(std::max(0, canteen->g_CurrSaveMaxNum() - canteen->g_CurrSaveVegetable())) *
+            float(canteen->g_CookMatNum()) / canteen->g_VegetableNum();
+  }
+  return std::max(FoodCost(60), std::min(most, FoodCost(60) + room / DayClock::Minutes()));
+}
+
+float Minute::Need(int resource, Makers makers) const {
   float sum = Fuel(resource);
   for (const auto& [goods, stores] : Stores::byResource)
     for (const ISaveResBuildable* store : stores)
-      sum += (store->g_CostResID() == resource ? UsedBy(*store) : 0) + SecondInput(*store, resource);
+      if (makers == Makers::All || store->Room() > 0)
+        sum += (store->g_CostResID() == resource ? UsedBy(*store) : 0) + SecondInput(*store, resource);
   return sum;
+}
+float Minute::Cost(int resource) const {
+  return resource == Value::RouPropID ? FoodCost(60) : Need(resource, Makers::All);
 }
 
 Minute::Flow Minute::CostIncludingCost(int resource) const {
   const int chapter = PlayerDataMgr::CurChapterID();
   switch (resource) {
   case Value::RouPropID: {
-    const float eaten = FoodCost(60);
-    return {eaten, eaten <= Creat(Value::RouPropID)};
+    return {FoodCooked(), FoodCost(60) <= Creat(Value::RouPropID)}; // full pots take no more than is eaten
   }
   case Value::WoodPropID: {
     const Flow planks = AsStockAllows(Value::AdvancedWoodPropID);
@@ -252,7 +267,7 @@ Minute::Flow Minute::CostIncludingCost(int resource) const {
     return {filling > 0 && drop > 0 ? 60 / drop * People() / filling * Awake : 0, true};
   }
   default:
-    return {Cost(resource), true};
+    return {Need(resource, Makers::WithRoom) * Supply(resource, true), true};
   }
 }
 

@@ -16,7 +16,7 @@ float Surplus(int resource) {
   if (resource != StaticValue::RouPropID) return GlobalFunction::GetPropTotalCreat(resource);
   const AppConst_Property& rule = Const_DataGetter::Data();
   const float made = GlobalFunction::GetPropTotalCreat_IncludeCost(resource).num;
-  const float left = made - GlobalFunction::GetPropTotalCost_IncludeCost(resource).num;
+  const float left = made - GlobalFunction::GetPropTotalCost(resource);
   return std::max(left > 0 ? left : made * rule.OutLineCanNotNum, float(rule.OutLineInitRouCreatNum));
 }
 
@@ -32,10 +32,14 @@ float Converted(int resource, int wanted, OrderedMap<int, int>& all) {
     const int cost = Truncate(store->g_CostNumForMin());
     const float gain = store->g_CreatNumForMin();
     if (gain <= 0 || store->g_CurrSaveNum() >= store->g_MaxSaveNum()) continue;
+    OrderedMap<int, int> minute = {{store->g_CostResID(), cost}};
     const auto& second = store->g_BuildingBase()->m_DataInfo().NeedIDNum; // such as the water of some kilns
-    const int drunk = second.size() > 1 ? RoundEven(gain * float(second[1])) : 0;
-    int &input = all[store->g_CostResID()], none = 0, &water = drunk > 0 ? all[second[0]] : none;
-    for (; made < float(wanted) && input >= cost && water >= drunk; made += gain) input -= cost, water -= drunk;
+    if (second.size() > 1) minute[second[0]] = RoundEven(gain * float(second[1]));
+    const auto there = [&] {
+      return std::ranges::all_of(minute, [&](auto& one) { return all[one.first] >= one.second; });
+    };
+    for (; made < float(wanted) && there(); made += gain)
+      for (const auto& [input, num] : minute) all[input] -= num;
   }
   return made;
 }

@@ -3,8 +3,8 @@
 #include "game/buildings/building_mgr.h"
 #include "game/framework/language_mgr.h"
 #include "game/framework/math_tools.h"
-#include "game/map/wm_mgr.h"
 #include "game/production/minute.h"
+#include "game/production/wild_yield.h"
 #include "game/tables/constants.h"
 #include "game/tables/static_value.h"
 #include "game/ui/small/introduce.h"
@@ -115,7 +115,7 @@ void ResCreatItemBase::Explain() {
   if (StoresFull(item)) title = t10::store_full, words = t10::full_des;
   else if (item == StaticValue::SoupPropID && GlobalFunction::GetPropTotalCreat_IncludeCost(item).covered)
     title = t10::soup_title, words = t10::soup_des;
-  else if (std::isfinite(WMMgr::Ins().GrowsBack(item))) title = t10::bare_title, words = t10::bare_des;
+  else if (std::isfinite(WildYield(item))) title = t10::bare_title, words = t10::bare_des;
   ShowPropDesTip(ShowTipPos->transform.Position(), LanguageMgr::GetNewTranstion(title),
                  LanguageMgr::GetNewTranstion(words));
 }

@@ -2,6 +2,7 @@
 #include "engine/core/random.h"
 #include "game/buildings/building_mgr.h"
 #include "game/map/wm_mgr.h"
+#include "game/production/canteen.h"
 #include "game/production/minute.h"
 #include "game/rewards/adv_control.h"
 #include "game/state/day_clock.h"
@@ -14,7 +15,7 @@ namespace {
 using Value = StaticValue;
 
 struct MinuteTest : GameTest {
-  static constexpr int Water = 9;
+  static constexpr int Stone = 4, Water = 9;
   MinuteTest() { ruleRandom.Seed(7); }
 
   // With all whom it takes, and a cook.
@@ -32,7 +33,7 @@ struct MinuteTest : GameTest {
       game.Run(1s);
       came += std::max(0, GlobalFunction::GetProp(resource) - before);
       GlobalFunction::UseProp(resource, GlobalFunction::GetProp(resource), true);
-      for (int other : {Value::RouPropID, Value::WoodPropID})
+      for (int other : {Value::RouPropID, Value::WoodPropID, Value::IronPropID})
         if (other != resource && GlobalFunction::GetProp(other) < 300) GlobalFunction::AddProp(other, 300);
     }
     return came * 60 / days;
@@ -66,6 +67,24 @@ TEST_F(MinuteTest, OfAWellHasItsNightsInIt) {
   ExpectFor(Water);
 }
 
+struct Trade {
+  std::string before, kind;
+  int level, makes;
+};
+struct TradeTest : MinuteTest, testing::WithParamInterface<Trade> {};
+TEST_P(TradeTest, BringsWhatItPromises) {
+  const Trade& trade = GetParam();
+  Commands(game, "noguide\nwait 1\n" + trade.before + "\nbuild Longhouse\ncomplete"); // who has no bed works by night
+  Settle(trade.kind, trade.level);
+  ExpectFor(trade.makes);
+}
+INSTANTIATE_TEST_SUITE_P(
+    All, TradeTest,
+    testing::Values(Trade{"lighthouse 3\nwait 5\nbuild IronMine\ncomplete", "Smelter", 4, Value::AdvancedIronPropID},
+                    Trade{"chapter 2\nwait 8\nlighthouse 3\nlearn 1 5\nlearn 6 5", "Quarry", 1, MinuteTest::Stone},
+                    Trade{"chapter 2\nwait 8\nlighthouse 3", "CoalKiln", 5, Value::AdvancedCoalPropID}),
+    [](auto& one) { return one.param.kind; });
+
 TEST_F(MinuteTest, OfBareWoodsIsWhatGrowsBack) {
   Commands(game, "noguide\nlighthouse 3\nwait 5");
   Settle("LumberCamp", 5);
@@ -86,6 +105,32 @@ TEST_F(MinuteTest, KnowsThatAKilnWaitsForWater) {
   EXPECT_FALSE(coal().covered);
   Commands(game, "build Well\ncomplete\ngive " + std::to_string(Water) + " 100");
   EXPECT_GT(coal().num, 1);
+}
+
+TEST_F(MinuteTest, LeavesOutWhoseStoreIsFull) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5");
+  Settle("LumberCamp", 1);
+  const auto wood = [] { return Minute().CreatIncludingCost(Value::WoodPropID).num; };
+  Commands(game, "build LumberCamp\ncomplete");
+  BuildingMgr::Ins().m_AllBuilds.back()->m_BuildInfoBase->AddMonskey();
+  ISaveResBuildable& store = *Stores::Of(Value::WoodPropID).front();
+  const float all = wood(), here = store.g_CreatNumForMin();
+  EXPECT_GT(all, here * 1.2f);
+  store.AddMaterial(Value::WoodPropID, store.Room());
+  EXPECT_NEAR(wood(), all - here, 0.1);
+}
+
+TEST_F(MinuteTest, CountsFoodThatFillsThePots) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5\ngive 2 500");
+  Settle("Cropland", 1);
+  auto& canteen =
+      dynamic_cast<CanteenInfo&>(*BuildingMgr::Ins().OfID(Value::m_CanteenBuildID).front()->m_BuildInfoBase);
+  const auto used = [] { return Minute().CostIncludingCost(Value::RouPropID).num; };
+  canteen.SetCurrSaveVegetable(0);
+  const float filling = used();
+  canteen.SetCurrSaveVegetable(canteen.g_CurrSaveMaxNum());
+  EXPECT_LT(used(), filling * 0.8f);
+  EXPECT_EQ(used(), Minute().Cost(Value::RouPropID)) << "absences know nothing of pots";
 }
 
 } // namespace
