@@ -80,9 +80,8 @@ TEST_P(TradeTest, BringsWhatItPromises) {
 }
 INSTANTIATE_TEST_SUITE_P(
     All, TradeTest,
-    testing::Values(Trade{"lighthouse 3\nwait 5\nbuild IronMine\ncomplete", "Smelter", 4, Value::AdvancedIronPropID},
-                    Trade{"chapter 2\nwait 8\nlighthouse 3\nlearn 1 5\nlearn 6 5", "Quarry", 1, MinuteTest::Stone},
-                    Trade{"chapter 2\nwait 8\nlighthouse 3", "CoalKiln", 5, Value::AdvancedCoalPropID}),
+    testing::Values(Trade{"chapter 2\nwait 8\nlighthouse 3\nlearn 1 5\nlearn 6 5", "Quarry", 1, MinuteTest::Stone},
+                    Trade{"chapter 2\nwait 8\nlighthouse 3", "CoalKiln", 1, Value::AdvancedCoalPropID}),
     [](auto& one) { return one.param.kind; });
 
 TEST_F(MinuteTest, OfBareWoodsIsWhatGrowsBack) {
@@ -105,6 +104,14 @@ TEST_F(MinuteTest, KnowsThatAKilnWaitsForWater) {
   EXPECT_FALSE(coal().covered);
   Commands(game, "build Well\ncomplete\ngive " + std::to_string(Water) + " 100");
   EXPECT_GT(coal().num, 1);
+}
+
+TEST_F(MinuteTest, KnowsThatSmeltersWalkInSandals) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5\nbuild IronMine\ncomplete");
+  Settle("Smelter", 3);
+  const float barefoot = Minute().Creat(Value::AdvancedIronPropID);
+  Commands(game, "learn 1 5");
+  EXPECT_GT(Minute().Creat(Value::AdvancedIronPropID), barefoot);
 }
 
 TEST_F(MinuteTest, LeavesOutWhoseStoreIsFull) {
