@@ -243,9 +243,8 @@ float Minute::Cost(int resource) const {
 Minute::Flow Minute::CostIncludingCost(int resource) const {
   const int chapter = PlayerDataMgr::CurChapterID();
   switch (resource) {
-  case Value::RouPropID: {
+  case Value::RouPropID:
     return {FoodCooked(), FoodCost(60) <= Creat(Value::RouPropID)}; // full pots take no more than is eaten
-  }
   case Value::WoodPropID: {
     const Flow planks = AsStockAllows(Value::AdvancedWoodPropID);
     Flow wood{planks.num * Ratio(Value::m_SawMillBuildID) + Fuel(Value::WoodPropID), planks.covered};
