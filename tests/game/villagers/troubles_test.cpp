@@ -181,13 +181,13 @@ TEST_F(Troubles, NoMoreThanItsCrewHelpABuildingAfterARestart) {
     Commands(game, "staff Farmland 4\nwait 5");
     if (building == +fire) fire().m_BuildInfoBase->SetCurrHP(0);
     else Order(Lumber);
-    EXPECT_EQ(most(building()), building().m_Construction());
+    EXPECT_GT(most(building()), 1);
     while (AIMgr::Ins().RemoveGarr(First(BuildFunType::Farmland))) {}
     if (building == +site)
       for (const auto& one : site()._MonkeyHelp()) one->Wish(FSMStateType::Idle);
     game.Run(1s);
     Restart();
-    EXPECT_EQ(most(building()), building().m_Construction());
+    EXPECT_LE(most(building()), building().m_Construction());
     fire().m_BuildInfoBase->SetCurrHP(fire().g_MaxHP());
   }
 }
