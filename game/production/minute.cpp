@@ -196,7 +196,7 @@ Minute::Flow Minute::CreatIncludingCost(int resource) const {
   case Value::GlobPropID:
     return {Creat(resource), true};
   default:
-    if (WildLimit(resource) < Made(resource)) return {WildLimit(resource), false}; // others would bring no more
+    if (const float most = WildLimit(resource); most < Made(resource)) return {most, false}; // others bring no more
     return AsInputAllows(resource);
   }
 }
