@@ -34,14 +34,14 @@ const std::string LuckyBoxPause = "luckyBox"; // of play
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
 void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
 
-// A boulder or a fir hides what lies in it or behind it. So the chest lies before it, on the side of the village, where
-// no clouds are; or else beside it, where there is room on each side, and nothing stands before it.
+// A boulder or a fir hides what lies in it or behind it. So the chest lies before it, on the side of the village; or
+// else beside it, where there is room on each side, and neither clouds nor anything else before it.
 vec3 Beside(vec3 node) {
   constexpr vec3 ToViewer(0, 0, 1), Aside(0.9f, 0, 0);
   const vec3 way = glm::normalize(1.2f * ToViewer - glm::normalize(node));
   const auto free = [](vec3 at) {
     const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(at);
-    return cell && !cell->g_isOccupy();
+    return cell && !cell->g_isOccupy() && EditorMapMgr::Ins().InSight(at);
   };
   for (float away : {1.4f, 2.8f, 4.2f, 5.6f})
     for (float turn : {0.f, 45.f, -45.f, 90.f, -90.f})

@@ -188,7 +188,7 @@ TEST_F(FirstIsland, AChestLiesBeforeTheRockThatWasStruck) {
   EXPECT_FALSE(EditorMapMgr::Ins().GetMapRes(chest));
 }
 
-TEST_F(FirstIsland, AChestNeverLiesInABuilding) {
+TEST_F(FirstIsland, AChestNeverLiesInABuildingOrUnderClouds) {
   Commands(game, "lighthouse 3\nwait 1");
   CDMgr::Set_CDReplace("guolanCd", 1000);
   GlobalFunction::AddProp(StaticValue::WoodPropID, 10);
@@ -200,8 +200,10 @@ TEST_F(FirstIsland, AChestNeverLiesInABuilding) {
   };
   int huts = 0;
   for (const auto& tree : std::vector(WMMgr::Ins().Of(WildMinesType::_wood))) {
+    const vec3 place = strike(*tree);
+    EXPECT_TRUE(EditorMapMgr::Ins().InSight(place));
     BuildingMgr::Ins().CreatBuild(Hut);
-    BuildingMgr::Ins().m_CurrOperation->SetCreatPos(strike(*tree));
+    BuildingMgr::Ins().m_CurrOperation->SetCreatPos(place);
     if (!BuildingMgr::Ins().Affirem()) continue;
     ++huts;
     EXPECT_FALSE(GridMapMgr::Ins().GetMapGrid(strike(*tree))->g_isOccupy());
