@@ -130,6 +130,7 @@ private:
     if (sits_) Campfire::Ins().Leave(owner);
     hospital_ = canteen_ = nullptr;
     sits_ = false;
+    eating_ = -1;
   }
 
   // ---- the fire ----

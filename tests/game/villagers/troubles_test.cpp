@@ -90,6 +90,7 @@ TEST_P(WhoFallsIll, FindsTheDoctorInTime) {
 INSTANTIATE_TEST_SUITE_P(
     , WhoFallsIll,
     testing::Values(Moment{"AtWork", "", ""}, Moment{"AtAMeal", "need food 0\nwait 9", ""},
+                    Moment{"WhenTheNightHadEndedHisMeal", "need food 0\nwait 7\nlight night", "wait 30\nlight day"},
                     Moment{"OnTheWayToTheEveningFire", "light dusk\nwait 62", ""},
                     Moment{"InTheShelter", "build Watchtower\ncomplete\nraid 1\nwait 40", ""},
                     Moment{"AtASite", "build Quarry\nwait 5", "complete"},
