@@ -75,7 +75,7 @@ float Minute::Food(Rate rate) const {
 float Minute::OfStores(int resource, StoreRate rate, Makers makers) const {
   float sum = 0;
   for (const ISaveResBuildable* store : Stores::Of(resource)) {
-    if (makers == Makers::WithRoom && store->Room() == 0) continue;
+    if (makers == Makers::WithRoom && Rests(*store, resource)) continue;
     const ProductionBuildInfo* maker = MakerAt(*store);
     sum += (store->*rate)() * (maker ? maker->AwakeShare() * maker->SongAdds(song_) : 1);
   }
@@ -88,7 +88,7 @@ float Minute::UsedBy(const ISaveResBuildable& store) const {
 }
 float Minute::Used(int goods) const {
   float sum = 0;
-  for (const ISaveResBuildable* store : Stores::Of(goods)) sum += store->Room() > 0 ? UsedBy(*store) : 0;
+  for (const ISaveResBuildable* store : Stores::Of(goods)) sum += Rests(*store, goods) ? 0 : UsedBy(*store);
   return sum;
 }
 
@@ -175,8 +175,11 @@ Minute::Flow Minute::Advanced(int resource, bool withStock) const {
 
 Minute::Flow Minute::CreatIncludingCost(int resource) const {
   const auto& stores = Stores::Of(resource);
-  if (!stores.empty() && std::ranges::all_of(stores, [](auto* store) { return store->Room() == 0; }))
-    return {Creat(resource), true}; // as soon as something is used
+  if (!stores.empty() && std::ranges::all_of(stores, [&](auto* store) { return Rests(*store, resource); })) {
+    Minute later = *this; // as soon as something is used
+    later.used_ = resource;
+    return later.CreatIncludingCost(resource);
+  }
   switch (resource) {
   case Value::AdvancedWoodPropID:
   case Value::AdvancedIronPropID:
@@ -232,7 +235,7 @@ float Minute::Need(int resource, Makers makers) const {
   float sum = Fuel(resource);
   for (const auto& [goods, stores] : Stores::byResource)
     for (const ISaveResBuildable* store : stores)
-      if (makers == Makers::All || store->Room() > 0)
+      if (makers == Makers::All || !Rests(*store, goods))
         sum += (store->g_CostResID() == resource ? UsedBy(*store) : 0) + SecondInput(*store, resource);
   return sum;
 }

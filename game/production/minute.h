@@ -27,6 +27,7 @@ private:
 
   float Food(Rate rate) const;
   enum class Makers { All, WithRoom }; // whose store is full rests
+  bool Rests(const ISaveResBuildable& store, int goods) const { return store.Room() == 0 && goods != used_; }
   float OfStores(int resource, StoreRate rate, Makers makers) const;
   float Made(int resource) const { return OfStores(resource, &ISaveResBuildable::g_CreatNumForMin, Makers::WithRoom); }
   float UsedBy(const ISaveResBuildable& store) const;
@@ -42,6 +43,7 @@ private:
   std::pair<float, float> ShareOfWood(bool withStock) const;
   float FoodCooked() const;
   WorkSong song_;
+  int used_ = 0; // goods of which something is used, so that their makers work although all stores are full
 };
 
 } // namespace Orbek

@@ -68,10 +68,11 @@ bool Listed(int resource) {
   return std::any_of(canteens.begin(), canteens.end(), [](auto& one) { return one->m_BuildComplete(); });
 }
 
-// Its makers rest until something is used. A full pot is what one wishes for.
-bool StoresFull(int resource) {
+// Its makers rest, but only until something is used. A full pot is what one wishes for.
+bool WaitsForRoom(int resource) {
   return resource != StaticValue::SoupPropID && GlobalFunction::GetPropTatalMAXCap(resource) > 0 &&
-         std::ranges::all_of(Stores::Of(resource), [](auto* store) { return store->Room() == 0; });
+         std::ranges::all_of(Stores::Of(resource), [](auto* store) { return store->Room() == 0; }) &&
+         GlobalFunction::GetPropTotalCreat_IncludeCost(resource).num > 0;
 }
 
 } // namespace
@@ -98,7 +99,7 @@ void ResCreatItemBase::Show() {
   const Minute minute(WorkSong::Now());
   const auto made = minute.CreatIncludingCost(item), used = minute.CostIncludingCost(item);
   const bool worry = !made.covered || (item == StaticValue::SoupPropID && made.num < used.num);
-  const bool full = made.num > 0 && StoresFull(item);
+  const bool full = WaitsForRoom(item);
   ResIcon->SetSprite(GlobalFunction::GetBigPropIcon(item));
   CurrResNum->Set(MathToolss::GetLongString(GlobalFunction::GetProp(item)));
   const auto write = [](Text& text, const std::string& number, const char* color) {
@@ -112,7 +113,7 @@ void ResCreatItemBase::Show() {
 void ResCreatItemBase::Explain() {
   using namespace texts;
   TextName title = t10::short_title, words = t10::short_des;
-  if (StoresFull(item)) title = t10::store_full, words = t10::full_des;
+  if (WaitsForRoom(item)) title = t10::store_full, words = t10::full_des;
   else if (item == StaticValue::SoupPropID && GlobalFunction::GetPropTotalCreat_IncludeCost(item).covered)
     title = t10::soup_title, words = t10::soup_des;
   else if (std::isfinite(WildYield(item))) title = t10::bare_title, words = t10::bare_des;

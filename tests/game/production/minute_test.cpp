@@ -94,6 +94,11 @@ TEST_F(MinuteTest, OfBareWoodsIsWhatGrowsBack) {
   EXPECT_LT(promised, Minute().Creat(Value::WoodPropID) / 2);
   game.Run(30s);
   EXPECT_NEAR(Comes(Value::WoodPropID), promised, promised * 0.15);
+
+  const auto wood = [] { return Minute().CreatIncludingCost(Value::WoodPropID).num; };
+  const float open = wood();
+  for (ISaveResBuildable* store : Stores::Of(Value::WoodPropID)) store->AddMaterial(Value::WoodPropID, store->Room());
+  EXPECT_EQ(wood(), open) << "full stores make no trees grow";
 }
 
 TEST_F(MinuteTest, KnowsThatAKilnWaitsForWater) {
@@ -125,6 +130,20 @@ TEST_F(MinuteTest, LeavesOutWhoseStoreIsFull) {
   EXPECT_GT(all, here * 1.2f);
   store.AddMaterial(Value::WoodPropID, store.Room());
   EXPECT_NEAR(wood(), all - here, 0.1);
+}
+
+TEST_F(MinuteTest, OfAFullStoreIsWhatComesOnceSomethingIsUsed) {
+  Commands(game, "noguide\nlighthouse 3\nwait 5");
+  Settle("Sawmill", 1);
+  GlobalFunction::AddProp(Value::WoodPropID, 500);
+  const auto planks = [] { return Minute().CreatIncludingCost(Value::AdvancedWoodPropID).num; };
+  const float open = planks();
+  EXPECT_GT(open, 1);
+  ISaveResBuildable& store = *Stores::Of(Value::AdvancedWoodPropID).front();
+  store.AddMaterial(Value::AdvancedWoodPropID, store.Room());
+  EXPECT_EQ(planks(), open);
+  GlobalFunction::UseProp(Value::WoodPropID, GlobalFunction::GetProp(Value::WoodPropID), true);
+  EXPECT_EQ(planks(), 0);
 }
 
 TEST_F(MinuteTest, CountsFoodThatFillsThePots) {

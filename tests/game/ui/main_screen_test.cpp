@@ -12,9 +12,11 @@
 #include "game/tables/resource_tables.h"
 #include "game/tables/static_value.h"
 #include "game/ui/build/build_menu.h"
+#include "game/ui/main/game_data.h"
 #include "game/ui/main/people_mgr.h"
 #include "game/ui/main/ui_main.h"
 #include "game/ui/price.h"
+#include "game/ui/small/introduce.h"
 #include "game/ui/tasks/way_to_task.h"
 #include "game/villagers/ai_mgr.h"
 #include "game/villagers/call_builder.h"
@@ -143,6 +145,24 @@ TEST_F(MainScreenTest, ThereIsNoPlentyOfSoupWhileItRunsOut) {
   EXPECT_EQ(says(), "Too little"); // nobody is hungry yet, but nobody cooks
   Commands(game, "staff Canteen 1\nwait 10");
   EXPECT_EQ(says(), "Plenty");
+}
+
+TEST_F(MainScreenTest, AFullStoreIsNoExcuseWhileThereIsNothingToWorkWith) {
+  constexpr int Planks = StaticValue::AdvancedWoodPropID, Wood = StaticValue::WoodPropID;
+  Commands(game, "build Sawmill\ncomplete\nsettle 4\nwait 1\nstaff Sawmill 1\ngive 6 100000\nwait 1");
+  GlobalFunction::UseProp(Wood, GlobalFunction::GetProp(Wood), true);
+  UIMgr::Ins().ShowUI("UIGameData");
+  const auto told = [&] {
+    game.Run(1.1s);
+    for (auto* row : UIMgr::Ins().GetUIByAllUIDic("UIGameData")->Object().GetAllBelow<ResCreatItemBase>(true))
+      if (row->item == Planks) row->TipBtn->clicked();
+    const std::string title = game.Showing<UIIntroduce>()->m_TittleStrText->Get();
+    UIMgr::Ins().HideUI("UIIntroduce");
+    return title;
+  };
+  EXPECT_EQ(told(), "Not enough to work with");
+  GlobalFunction::AddProp(Wood, 500);
+  EXPECT_EQ(told(), "The store is full");
 }
 
 TEST_F(MainScreenTest, APriceThatOneCannotPayLeadsToWhatMakesIt) {
