@@ -9,7 +9,7 @@ std::unique_ptr<Archive> Archive::Open(const Path& file, int leading) {
   const auto open = [=]() -> zip_t* {
     zip_source_t* source = zip_source_file_create(file.c_str(), zip_uint64_t(leading), 0, nullptr);
     if (!source) return nullptr;
-    zip_t* zip = zip_open_from_source(source, ZIP_RDONLY, nullptr);
+    zip_t* zip = zip_open_from_source(source, ZIP_RDONLY | ZIP_CHECKCONS, nullptr);
     if (!zip) zip_source_free(source);
     return zip;
   };

@@ -38,10 +38,15 @@ TEST(DamagedContent, EndsTheGameAndLeavesTheSavedOneAlone) {
   const auto flip = [](std::string& bytes) { bytes[bytes.size() / 2] ^= 4; };
   const auto cut = [](std::string& bytes) { bytes.resize(bytes.size() / 2); };
   const auto lose = [](std::string& bytes) { bytes.clear(); };
+  const auto misname = [](std::string& bytes) { bytes[bytes.rfind("DBuildingLevelInfo_1")] ^= 4; }; // in the directory
   const std::string archives = "AllAssetBundles/Andriod/";
-  const std::pair<std::string, std::function<void(std::string&)>> cases[] = {
-      {archives + "resources.ab", cut}, {archives + "hut.ab", flip}, {archives + "hut.ab", lose},
-      {archives + "main.ab", lose},     {archives + "Andriod", cut}, {"GridMapData/island1MapData.data", flip}};
+  const std::pair<std::string, std::function<void(std::string&)>> cases[] = {{archives + "resources.ab", cut},
+                                                                             {archives + "resources.ab", misname},
+                                                                             {archives + "hut.ab", flip},
+                                                                             {archives + "hut.ab", lose},
+                                                                             {archives + "main.ab", lose},
+                                                                             {archives + "Andriod", cut},
+                                                                             {"GridMapData/island1MapData.data", flip}};
   for (int number = 0; auto& [file, damage] : cases) {
     SCOPED_TRACE(file);
     const Path damaged = folder.path / std::to_string(number++);
