@@ -106,10 +106,6 @@ WildMine* EditorMapMgr::GetMapRes(vec3 point) {
   return node && node->IsCollect() ? node : nullptr;
 }
 
-bool EditorMapMgr::InSight(vec3 point) const {
-  const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(point);
-  return cell && (cell->m_IsUse || !ModelControlManager::Current().IsWallInside(cell->m_GridPointPos));
-}
 bool EditorMapMgr::GridIsEnable(int x, int z) const {
   const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(x, z);
   return cell && cell->m_IsUse;

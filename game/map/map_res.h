@@ -39,7 +39,6 @@ public:
   void OnGridDestory(MapRes& res) { m_EnableRes.Remove(res.m_GridIndexData); }
   WildMine* GetMapRes(vec3 point); // what one can gather under a point, or null
 
-  bool InSight(vec3 point) const;            // no clouds lie there
   bool GridIsEnable(int x, int z) const;     // revealed
   bool _GridIsEnable(int x, int z) const;    // and land
   bool _GridIsEnableRes(int x, int z) const; // or water

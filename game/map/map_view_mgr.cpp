@@ -67,16 +67,21 @@ bool MapViewMgr::Size::Glide(float seconds) {
   return true;
 }
 
+// Later chapters are seen as far as the fire reaches.
+float MapViewMgr::Clear() const { return PlayerDataMgr::CurChapterID() == 1 ? view_.now : safety_.now; }
+bool MapViewMgr::IsClear(vec3 point) const {
+  constexpr float Billows = 3; // the clouds hang over their edge
+  return glm::distance(vec2(point.x, point.z), vec2(m_CenterPos.x, m_CenterPos.z)) < Clear() - Billows;
+}
+
 void MapViewMgr::OnFrame() {
   const float seconds = World::Get().clock.Delta();
   const bool view = view_.Glide(seconds), safety = safety_.Glide(seconds);
   if (!view && !safety) return;
-  const bool first = PlayerDataMgr::CurChapterID() == 1;
   Clouds* clouds = Get<Clouds>();
   if (!clouds) return;
-  // Later chapters are seen as far as the fire reaches.
-  clouds->OwnMaterial().Set("_fangwei", first ? view_.now : safety_.now);
-  if (first) clouds->OwnMaterial().Set("_color_fangwei", safety_.now);
+  clouds->OwnMaterial().Set("_fangwei", Clear());
+  if (PlayerDataMgr::CurChapterID() == 1) clouds->OwnMaterial().Set("_color_fangwei", safety_.now);
 }
 
 } // namespace Orbek

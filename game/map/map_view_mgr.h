@@ -21,6 +21,7 @@ public:
   MapGrid* g_CenterGrid() const { return m_CenterGrid; }
   vec3 g_CenterPos() const { return m_CenterPos; }
   float g_CurrViewDistance() const { return m_CurrViewDistance; }
+  bool IsClear(vec3 point) const; // no clouds hide what lies there
   void OnFrame() override;
 
 private:
@@ -31,6 +32,7 @@ private:
     bool Glide(float seconds); // false when it is there
   };
   void SetWalkable();
+  float Clear() const; // radius without clouds
   MapGrid* m_CenterGrid = nullptr;
   vec3 m_CenterPos{0};
   float m_CurrViewDistance = 0, maxSafetyDistance_ = 0;

@@ -7,6 +7,7 @@
 #include "game/framework/raycast_mgr.h"
 #include "game/framework/tag_mgr.h"
 #include "game/map/grid_map_mgr.h"
+#include "game/map/map_view_mgr.h"
 #include "game/map/wall_outline.h"
 #include "game/map/wm_mgr.h"
 #include "game/production/production_build_info.h"
@@ -34,21 +35,22 @@ const std::string LuckyBoxPause = "luckyBox"; // of play
 bool Runs(const std::string& cooldown) { return CDMgr::Get_AllCD(cooldown) > 0; }
 void Place(Component& thing, const AataPOS& at) { thing.Where().SetPosition({at.x, thing.Where().Position().y, at.z}); }
 
-// A boulder or a fir hides what lies in it or behind it. So the chest lies before it, on the side of the village; or
-// else beside it, where there is room on each side, and neither clouds nor anything else before it.
-vec3 Beside(vec3 node) {
+// A boulder or a fir hides what lies in it or behind it. So finds lie before it, on the side of the village; or else
+// beside it, where there is room on each side, and neither clouds nor anything else before them. Where there is no such
+// place, nobody would see them: they wait for the next tree.
+std::optional<vec3> PlaceBeside(vec3 node) {
   constexpr vec3 ToViewer(0, 0, 1), Aside(0.9f, 0, 0);
   const vec3 way = glm::normalize(1.2f * ToViewer - glm::normalize(node));
   const auto free = [](vec3 at) {
     const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(at);
-    return cell && !cell->g_isOccupy() && EditorMapMgr::Ins().InSight(at);
+    return cell && !cell->g_isOccupy();
   };
   for (float away : {1.4f, 2.8f, 4.2f, 5.6f})
     for (float turn : {0.f, 45.f, -45.f, 90.f, -90.f})
       if (const vec3 at = node + FromEuler({0, turn, 0}) * way * away;
-          free(at) && free(at + ToViewer) && free(at + Aside) && free(at - Aside))
+          MapViewMgr::Ins().IsClear(at) && free(at) && free(at + ToViewer) && free(at + Aside) && free(at - Aside))
         return at;
-  return node;
+  return std::nullopt;
 }
 
 } // namespace
@@ -94,7 +96,9 @@ void MapCWMgr::OnTap(SceneObject& tapped) {
 
 void MapCWMgr::OnUsedUp(WildMine& node) {
   if (Runs(BasketPause) || Runs(BasketStays)) return;
-  SetGuoLan(node.Where().Position());
+  const auto place = PlaceBeside(node.Where().Position());
+  if (!place) return;
+  SetGuoLan(*place);
   const auto& values = Const_DataGetter::Data();
   CDMgr::Set_CDReplace(BasketStays, values.guolanShowCD);
   CDMgr::Set_CDReplace(BasketPause, values.guolanCD + values.guolanShowCD);
@@ -123,8 +127,10 @@ void MapCWMgr::AddGuoLan() {
 void MapCWMgr::OnStroke(WildMine& node) {
   if (!Runs(BasketPause) && !Runs(BasketStays)) return; // first a basket
   if (node.wildMinesType == WildMinesType::_fruit || Runs(ChestStays) || Runs(ChestPause)) return;
+  const auto place = PlaceBeside(node.Where().Position());
+  if (!place) return;
   GMData::Data().advBoxData.id = -1;
-  SetAdvBox(Beside(node.Where().Position()));
+  SetAdvBox(*place);
 }
 
 void MapCWMgr::SetAdvBox(vec3 pos, bool isPos) {

@@ -5,7 +5,7 @@
 #include "game/framework/pool_mgr.h"
 #include "game/framework/ui_mgr.h"
 #include "game/map/grid_map_mgr.h"
-#include "game/map/map_res.h"
+#include "game/map/wall_outline.h"
 #include "game/tables/static_value.h"
 #include "game/ui/guide/novic_guide_panel.h"
 
@@ -68,7 +68,8 @@ void WareHouseResSelect::SetCreatPos(vec3 place) {
 
 bool WareHouseResSelect::Fits() const {
   const MapGrid* cell = GridMapMgr::Ins().GetMapGrid(Where().Position());
-  return cell && cell->m_MapGridType() != MapGridType::Water && EditorMapMgr::Ins().InSight(cell->m_GridPointPos);
+  const bool outside = cell && ModelControlManager::Current().IsWallInside(cell->m_GridPointPos);
+  return cell && cell->m_MapGridType() != MapGridType::Water && (cell->m_IsUse || !outside);
 }
 
 void WareHouseResSelect::OnFrame() {

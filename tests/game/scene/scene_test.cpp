@@ -14,6 +14,7 @@
 #include "game/map/fow_mgr.h"
 #include "game/map/grid_map_mgr.h"
 #include "game/map/map_res.h"
+#include "game/map/map_view_mgr.h"
 #include "game/map/wm_mgr.h"
 #include "game/scene/gm_wall.h"
 #include "game/scene/map_cw_mgr.h"
@@ -192,23 +193,41 @@ TEST_F(FirstIsland, AChestNeverLiesInABuildingOrUnderClouds) {
   Commands(game, "lighthouse 3\nwait 1");
   CDMgr::Set_CDReplace("guolanCd", 1000);
   GlobalFunction::AddProp(StaticValue::WoodPropID, 10);
-  const SceneObject& chest = MapCWMgr::Ins().AdvBox_->Object();
+  SceneObject& chest = MapCWMgr::Ins().AdvBox_->Object();
   const auto strike = [&](WildMine& tree) {
     for (const char* pause : {"adv_eff_1_other", "adv_Burial_1_other"}) CDMgr::Set_CDReplace(pause, 0);
+    chest.SetActive(false);
     WMMgr::OnStroke(tree);
-    return chest.transform.Position();
+    if (!chest.Active()) return false; // there is no place for one
+    const vec3 place = chest.transform.Position();
+    EXPECT_TRUE(MapViewMgr::Ins().IsClear(place));
+    EXPECT_FALSE(GridMapMgr::Ins().GetMapGrid(place)->g_isOccupy());
+    return true;
   };
   int huts = 0;
   for (const auto& tree : std::vector(WMMgr::Ins().Of(WildMinesType::_wood))) {
-    const vec3 place = strike(*tree);
-    EXPECT_TRUE(EditorMapMgr::Ins().InSight(place));
+    if (!strike(*tree)) continue;
     BuildingMgr::Ins().CreatBuild(Hut);
-    BuildingMgr::Ins().m_CurrOperation->SetCreatPos(place);
+    BuildingMgr::Ins().m_CurrOperation->SetCreatPos(chest.transform.Position());
     if (!BuildingMgr::Ins().Affirem()) continue;
     ++huts;
-    EXPECT_FALSE(GridMapMgr::Ins().GetMapGrid(strike(*tree))->g_isOccupy());
+    strike(*tree);
   }
   EXPECT_GT(huts, 0);
+}
+
+TEST_F(FirstIsland, ABasketNeverLiesUnderClouds) {
+  SceneObject& basket = MapCWMgr::Ins().guolan->Object();
+  int baskets = 0;
+  for (const auto& tree : std::vector(WMMgr::Ins().Of(WildMinesType::_wood))) {
+    for (const char* pause : {"guolanCd", "guolanShowCD"}) CDMgr::Set_CDReplace(pause, 0);
+    basket.SetActive(false);
+    WMMgr::OnUsedUp(*tree);
+    if (!basket.Active()) continue;
+    ++baskets;
+    EXPECT_TRUE(MapViewMgr::Ins().IsClear(basket.transform.Position()));
+  }
+  EXPECT_GT(baskets, 0);
 }
 
 TEST_F(FirstIsland, TheGateBreaksWithItsLastHitPointAndIsMendedAfterTheRaid) {
